@@ -49,9 +49,11 @@ MeshFile OpenedLimb::net(bool isOpen) const {
                    at = glm::mix(foot, far, t * (0.35f + 0.65f * t));
         const vec3 place = skin(at, 0), ahead = skin(at + vec2(0.02f, 0), 0) - place,
                    inward = skin(at - out * 0.02f, 0) - place;
-        const float overLip = glm::smoothstep(0.45f, 0.05f, glm::distance(at, foot));
+        // Also where it is parted for the stitches of the closed seam.
+        const float away = glm::distance(at, foot), overLip = glm::smoothstep(0.45f, 0.05f, away),
+                    towardsLip = 0.85f * glm::smoothstep(0.8f, 0.3f, away);
         return NetPoint{place, hex(0xffc8b8),
-                        vec4(glm::normalize(glm::mix(ahead, inward, 0.8f * overLip)), 0.72f - 0.22f * overLip)};
+                        vec4(glm::normalize(glm::mix(ahead, inward, towardsLip)), 0.72f - 0.22f * overLip)};
     });
 }
 

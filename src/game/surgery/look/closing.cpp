@@ -64,7 +64,7 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
         const float x = end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1),
                     // The fur goes just ahead of the needle.
             free = std::min(x + 2 * bareSeam, bare);
-        if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({free, 0, 0}), bareSeam, true);
+        if (fur) fur->part(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({free, 0, 0}), bareSeam);
         sew(x, *eye);
         co_await seconds(secondsOfStitch);
     }

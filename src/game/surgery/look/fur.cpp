@@ -297,7 +297,7 @@ void Fur::follow(const Mesh& skin) {
     skinThen_ = skin.vertices();
 }
 
-void Fur::shave(const vec3& from, const vec3& to, float radius, bool isTidy) {
+void Fur::shave(const vec3& from, const vec3& to, float radius) {
     const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
     remove([&](std::uint32_t vertex) {
         const bool isLeaf = vertex >= firstLeaf_;
@@ -305,8 +305,7 @@ void Fur::shave(const vec3& from, const vec3& to, float radius, bool isTidy) {
                             foot = isLeaf ? firstLeaf_ + leaf * cornersOfLeaf : vertex;
         // The edge is ragged, and the straight one of the undercoat lies under it.
         const float ragged = 0.03f * static_cast<float>((isLeaf ? leaf : 5 * vertex) % 7),
-                    ofLeaf = (isTidy ? 1.12f : 0.9f) + ragged, ofCoat = isTidy ? 0.98f + 1.5f * ragged : 1.15f,
-                    reach = radius * (isLeaf ? ofLeaf : ofCoat);
+                    reach = radius * (isLeaf ? 0.9f + ragged : 1.15f);
         const vec3& place = leaves_->vertices()[foot];
         return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= reach;
     });
@@ -315,6 +314,27 @@ void Fur::shave(const vec3& from, const vec3& to, float radius, bool isTidy) {
 void Fur::shave(const std::function<bool(glm::vec2)>& isBare) {
     const std::vector<glm::vec2>& uvs = skin_->sharedMesh()->uvs();
     remove([&](std::uint32_t vertex) { return isBare(feet_[roots_[vertex]].in(uvs)); });
+}
+
+void Fur::part(const vec3& from, const vec3& to, float radius) {
+    if (!leaves_) return;
+    const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
+    const auto beyond = [&](std::uint32_t vertex) {
+        const vec3& place = leaves_->vertices()[vertex];
+        return glm::distance(Constants::closestPointOnLine(start, end, place), place) - radius;
+    };
+    // So the undercoat's edge runs across its triangles, however large they are.
+    constexpr float slope = 0.3f;
+    for (std::uint32_t vertex = 0; vertex < firstLeaf_; ++vertex) {
+        const float above = slope * beyond(vertex);
+        if (above < glm::dot(offsets_[vertex], normals_[vertex])) offsets_[vertex] = normals_[vertex] * above;
+    }
+    remove([&](std::uint32_t vertex) {
+        if (vertex < firstLeaf_) return false;
+        const std::uint32_t leaf = (vertex - firstLeaf_) / cornersOfLeaf;
+        return beyond(firstLeaf_ + leaf * cornersOfLeaf) < radius * (0.03f * static_cast<float>(leaf % 7) - 0.06f);
+    });
+    follow(*skin_->sharedMesh());
 }
 
 void Fur::flatten(const vec3& from, const vec3& to, float radius) {

@@ -42,11 +42,12 @@ public:
     /// Has to be set before the fur grows.
     bool isFeathers = false;
 
-    /// Takes the fur off along a stroke through the world. A tidy one leaves no single leaf beside the undercoat, which
-    /// thin fur would show.
-    void shave(const glm::vec3& from, const glm::vec3& to, float radius, bool isTidy = false);
+    /// Takes the fur off along a stroke through the world.
+    void shave(const glm::vec3& from, const glm::vec3& to, float radius);
     /// Takes off what grows at such places of the skin's picture.
     void shave(const std::function<bool(glm::vec2 uv)>& isBare);
+    /// Bares a strip for a seam. Its edge is soft, also where the skin's triangles are large.
+    void part(const glm::vec3& from, const glm::vec3& to, float radius);
     /// Hides whatever reaches into such a stroke, also from further away: something lies on it.
     void flatten(const glm::vec3& from, const glm::vec3& to, float radius);
     /// How high it lies over a place of the skin, which looks along z.
