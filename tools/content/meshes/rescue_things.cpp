@@ -162,14 +162,43 @@ MeshFile plunger() {
                    disc(1.0f, 1.09f, 0.27f, hex(0xffc53d))});
 }
 
+/// On the label of the gas bottle, which is a toy of its own.
+MeshFile faceOfBottle() {
+    const auto onLabel = [](const vec2& at, float above) {
+        const float turn = at.x / 0.174f, away = 0.174f + above;
+        return vec3(away * std::sin(turn), at.y, -away * std::cos(turn));
+    };
+    std::vector<MeshFile> parts;
+    for (const float side : {-1.f, 1.f}) {
+        parts.push_back(tube({onLabel({0.058f * side, 0.443f}, 0), onLabel({0.058f * side, 0.457f}, 0)}, 0.017f, dark));
+        parts.push_back(ringNet(3, 28, [&](int ring, float angle) {
+            const vec2 out =
+                vec2(0.027f, 0.017f) * vec2(std::cos(angle), std::sin(angle)) * static_cast<float>(ring) / 2.f;
+            return NetPoint{onLabel(vec2(0.112f * side, 0.408f) + out, 0.003f), hex(0xffb3c0)};
+        }));
+    }
+    std::vector<vec3> smile;
+    for (int i = 0; i <= 8; ++i) {
+        const float t = static_cast<float>(i) / 4 - 1;
+        smile.push_back(onLabel({0.03f * t, 0.408f - 0.015f * (1 - t * t)}, 0));
+    }
+    parts.push_back(tube(smile, 0.007f, dark));
+    return merged(parts);
+}
+
 }  // namespace
 
 const MeshMakers& rescueThings() {
     static const MeshMakers all{
-        {"rescue_mask", mask},       {"rescue_hose", hose},
-        {"rescue_bag", bag},         {"rescue_drop", waterDrop},
-        {"rescue_syringe", syringe}, {"rescue_water", [] { return disc(0, 0.87f, 0.185f, hex(0x6fd9bd)); }},
-        {"rescue_plunger", plunger}, {"rescue_strip", strip},
+        {"rescue_mask", mask},
+        {"rescue_hose", hose},
+        {"rescue_bag", bag},
+        {"rescue_drop", waterDrop},
+        {"rescue_syringe", syringe},
+        {"rescue_water", [] { return disc(0, 0.87f, 0.185f, hex(0x6fd9bd)); }},
+        {"rescue_plunger", plunger},
+        {"rescue_strip", strip},
+        {"rescue_bottle_face", {faceOfBottle, 0.0003f}},
     };
     return all;
 }
