@@ -162,27 +162,52 @@ MeshFile plunger() {
                    disc(1.0f, 1.09f, 0.27f, hex(0xffc53d))});
 }
 
-/// On the label of the gas bottle, which is a toy of its own.
-MeshFile faceOfBottle() {
-    const auto onLabel = [](const vec2& at, float above) {
-        const float turn = at.x / 0.174f, away = 0.174f + above;
-        return vec3(away * std::sin(turn), at.y, -away * std::cos(turn));
-    };
+// What is drawn on toys, whose own colours would run into each other
+
+/// Eyes and a smile, on a surface that knows its places from between the eyes.
+MeshFile drawnFace(const std::function<vec3(const vec2&)>& on, const vec3& color) {
     std::vector<MeshFile> parts;
-    for (const float side : {-1.f, 1.f}) {
-        parts.push_back(tube({onLabel({0.058f * side, 0.443f}, 0), onLabel({0.058f * side, 0.457f}, 0)}, 0.017f, dark));
-        parts.push_back(ringNet(3, 28, [&](int ring, float angle) {
-            const vec2 out =
-                vec2(0.027f, 0.017f) * vec2(std::cos(angle), std::sin(angle)) * static_cast<float>(ring) / 2.f;
-            return NetPoint{onLabel(vec2(0.112f * side, 0.408f) + out, 0.003f), hex(0xffb3c0)};
-        }));
-    }
+    for (const float side : {-0.058f, 0.058f})
+        parts.push_back(tube({on({side, -0.007f}), on({side, 0.007f})}, 0.017f, color));
     std::vector<vec3> smile;
     for (int i = 0; i <= 8; ++i) {
         const float t = static_cast<float>(i) / 4 - 1;
-        smile.push_back(onLabel({0.03f * t, 0.408f - 0.015f * (1 - t * t)}, 0));
+        smile.push_back(on({0.03f * t, -0.042f - 0.015f * (1 - t * t)}));
     }
-    parts.push_back(tube(smile, 0.007f, dark));
+    parts.push_back(tube(smile, 0.007f, color));
+    return merged(parts);
+}
+
+/// Around the middle of the label, and the axis of the bottle.
+MeshFile faceOfBottle() {
+    const auto onLabel = [](const vec2& at, float above = 0) {
+        const float turn = at.x / 0.174f, away = 0.174f + above;
+        return vec3(away * std::sin(turn), 0.45f + at.y, -away * std::cos(turn));
+    };
+    std::vector<MeshFile> parts{drawnFace(onLabel, dark)};
+    for (const float side : {-0.112f, 0.112f})
+        parts.push_back(ringNet(3, 28, [&](int ring, float angle) {
+            const vec2 out =
+                vec2(0.027f, 0.017f) * vec2(std::cos(angle), std::sin(angle)) * static_cast<float>(ring) / 2.f;
+            return NetPoint{onLabel(vec2(side, -0.042f) + out, 0.003f), hex(0xffb3c0)};
+        }));
+    return merged(parts);
+}
+
+/// Its face on the screen, and its buttons.
+MeshFile frontOfDefibrillator() {
+    std::vector<MeshFile> parts{drawnFace(
+        [](const vec2& at) { return vec3(-0.08f + 1.2f * at.x, 0.32f + 1.2f * at.y, -0.14f); }, hex(0x9af0c0))};
+    const auto button = [&](const vec2& at, float radius, const vec3& color) {
+        parts.push_back(ringNet(7, 28, [&](int ring, float angle) {
+            const float down = glm::half_pi<float>() * static_cast<float>(ring) / 6, out = radius * std::sin(down);
+            return NetPoint{
+                {at.x + out * std::cos(angle), at.y + out * std::sin(angle), -0.118f - 0.02f * std::cos(down)}, color};
+        }));
+    };
+    button({0.21f, 0.32f}, 0.036f, hex(0xff8fae));
+    button({0.21f, 0.22f}, 0.028f, white);
+    for (const float x : {-0.2f, -0.12f}) button({x, 0.13f}, 0.024f, white);
     return merged(parts);
 }
 
@@ -199,6 +224,7 @@ const MeshMakers& rescueThings() {
         {"rescue_plunger", plunger},
         {"rescue_strip", strip},
         {"rescue_bottle_face", {faceOfBottle, 0.0003f}},
+        {"rescue_defibrillator_front", {frontOfDefibrillator, 0.0003f}},
     };
     return all;
 }
