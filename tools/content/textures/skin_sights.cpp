@@ -139,7 +139,7 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
                     0.7f * glm::smoothstep(0.05f, 0.16f, cloud(q - vec2(0.05f, 0.09f)) - away + 0.02f) * rim);
     on.color = glm::mix(gray, on.color, glm::smoothstep(-0.012f, 0.012f, away));
     constexpr float size = 0.78f;
-    const vec2 f = q / size, m(std::abs(f.x), f.y);
+    const vec2 f = (q - vec2(0, 0.07f)) / size, m(std::abs(f.x), f.y);
     const unsigned ink = 0x3d2b45;
     on.fill(0xb79cf5, oval(m, {0.52f, 0.14f}, {0.12f, 0.075f}), 0.9f);
     if (isClean) {
@@ -159,7 +159,7 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
 vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
     const vec2 m(std::abs(p.x), p.y);
     const unsigned ink = 0x3d2b45, green = 0x93cb78, shade = 0x6fa95f;
-    const vec2 eye(0.39f, -0.60f), nostril(0.12f, -0.34f);
+    const vec2 eye(0.39f, -0.67f), nostril(0.12f, -0.33f);
     const float lid = glm::distance(m, eye) - 0.245f, snout = glm::distance(m, nostril) - 0.085f;
     Brush on{skin};
     on.fill(0xc98a86, std::min(lid, snout) - 0.02f, 0.5f, 0.05f);

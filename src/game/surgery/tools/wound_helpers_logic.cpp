@@ -163,16 +163,18 @@ void WoundHelpersLogic::endStroke() {
 // Where the guides lie
 
 void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth,
-                                       int stitchHelpers) {
+                                       int stitchHelpers, std::optional<glm::vec2> antisepticMiddle) {
     const glm::vec2 middle = (pixelStart + pixelEnd) * 0.5f, way = pixelEnd - pixelStart;
     const float length = glm::length(way);
     cutLine->setPosition(middle);
     cutLine->setWidth(length);
     cutRightBorder->setPosition(pixelStart);
     cutLeftBorder->setPosition(pixelEnd);
-    antisepticArea->setPosition(middle);
+    antisepticArea->setPosition(antisepticMiddle.value_or(middle));
     antisepticArea->setSize({length + antisepticAreaWidth, 2 * antisepticAreaWidth});
-    for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder, antisepticArea}) turn(*part, way);
+    for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) turn(*part, way);
+    // A frame that is only a little askew looks like a mistake.
+    turn(*antisepticArea, std::abs(way.y) < 0.2f * std::abs(way.x) ? glm::vec2(way.x, 0) : way);
     setStitchPositions({pixelStart, pixelEnd}, stitchHelpers);
 }
 

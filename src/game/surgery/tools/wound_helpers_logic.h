@@ -56,8 +56,9 @@ public:
     bool showsHand() const;
 
     // Where the guides lie. More than there are marks are left out.
-    /// 0 `stitchHelpers` mean the usual number.
-    void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
+    /// 0 `stitchHelpers` mean the usual number. The middle of what is cleaned may lie beside that of the cut.
+    void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers,
+                        std::optional<glm::vec2> antisepticMiddle = {});
     /// Spreads marks along the line, and answers which share of them have their stitch. Those are left out. When all
     /// have one, marks show where most is left to do: `closedAt` tells from 0 to 1 how far a place is closed.
     float setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,

@@ -160,7 +160,15 @@ void EnterWound::OnCameraFinishedMovement() {
     const glm::vec3 start = _meshRenderer->object().toWorldPoint(_woundStartPos);
     const glm::vec2 from = canvasPosition(start);
     const float antisepticWidth = glm::distance(from, canvasPosition(start + glm::vec3(distanceForAntiseptic, 0, 0)));
-    _woundHelperLogic->setCutPosition(from, onCanvas(_woundEndPos), antisepticWidth, 0);
+    // Where a limb falls off, the surgeon sees more of its near side.
+    const glm::vec3 middle = (_woundStartPos + _woundEndPos) * 0.5f;
+    glm::vec2 antisepticMiddle(0);
+    for (const float side : {-distanceForAntiseptic, distanceForAntiseptic}) {
+        const glm::vec2 above(middle + side * _woundHorizontaldirection);
+        const auto away = [&](const glm::vec3& vertex) { return glm::distance(glm::vec2(vertex), above); };
+        antisepticMiddle += onCanvas(*std::ranges::min_element(startVertices(), {}, away)) * 0.5f;
+    }
+    _woundHelperLogic->setCutPosition(from, onCanvas(_woundEndPos), antisepticWidth, 0, antisepticMiddle);
     markStitches(Stitches(_woundTotalLength));
     if (const auto guide = guideOf(step().state)) _woundHelperLogic->activeHelper(*guide);
 }
