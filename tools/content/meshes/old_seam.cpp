@@ -5,6 +5,7 @@
 #include "meshes/nets.h"
 #include "meshes/places.h"
 #include "meshes/thinning.h"
+#include "meshes/wound.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -14,7 +15,7 @@
 namespace tools {
 
 using engine::MeshFile;
-using glm::vec2, glm::vec3;
+using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
@@ -72,9 +73,12 @@ Direction directionAt(float angle) {
 /// Rings around the seam: the bottom of the opening, its walls, and the skin with its fur.
 MeshFile skinOfSeam() {
     constexpr int steps = 208, inside = 7;
-    constexpr float aways[] = {0,     0.03f, 0.058f, 0.068f, 0.10f, 0.14f, 0.19f, 0.24f,
-                               0.29f, 0.34f, 0.40f,  0.47f,  0.55f, 0.64f, 0.74f, 0.84f};
-    constexpr int near = std::size(aways), far = 12;
+    // Close together also where the fur begins, or its edge would have the rings' steps.
+    constexpr float aways[] = {0,     0.03f, 0.058f, 0.068f, 0.10f, 0.14f, 0.19f, 0.24f, 0.29f, 0.34f, 0.40f,
+                               0.46f, 0.52f, 0.58f,  0.64f,  0.70f, 0.76f, 0.82f, 0.88f, 0.94f, 1.00f, 1.06f};
+    constexpr int near = std::size(aways), far = 9;
+    Wound shaved;
+    shaved.shavedLength = 0.88f, shaved.shavedWidth = 0.42f, shaved.windowLength = 1.5f, shaved.windowWidth = 1.1f;
     const auto skinAt = [&](int ring, float angle) {
         const Direction to = directionAt(angle);
         const float away = aways[std::min(ring, near - 1)];
@@ -99,11 +103,11 @@ MeshFile skinOfSeam() {
         for (int thread = 0; thread < threads; ++thread) dents += dentOf(thread, at) / 0.21f;
         const vec3 bare =
             glm::mix(skin, hex(0xf99a97), 0.45f * std::min(dents, 1.f) + 0.2f * bump(away - 0.10f, 0.07f));
-        const float toCloth = glm::length(at / halfWindow),
-                    grown = toCloth > 1.12f ? 0 : glm::smoothstep(0.985f, 1.03f, glm::length(at / vec2(1.80f, 0.83f)));
+        // As around a fresh cut, which lies on its back and is half as large.
+        const vec4 fur = shaved.furAt(vec2(at.x, -at.y) / 2.f);
         return NetPoint{{at.x, heightAt(at), at.y},
                         glm::mix(seamColor, bare, glm::smoothstep(0.060f, 0.066f, away)),
-                        {glm::normalize(vec3(at.x, 0.2f, at.y)), grown}};
+                        {fur.x, 0, -fur.y, fur.w}};
     });
     const std::vector<vec3> base = mesh.shapes[0].vertices;
     for (int thread = 0; thread < threads; ++thread) {
