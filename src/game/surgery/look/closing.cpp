@@ -166,7 +166,9 @@ vec3 Closing::closed(const vec3& open) const {
 
 vec3 Closing::folded(const vec3& open) const {
     const float wide = widthAt(open.x), edge = glm::smoothstep(0.6f, 0.85f, wide > 0 ? std::abs(open.y) / wide : 1);
-    const vec3 seam(gathered({open.x, 0}), std::min(open.z, groundAt(open.x, 0)) - 0.05f);
+    // A deeper one would show its wall, which no light reaches.
+    constexpr float deepSeam = 0.015f;
+    const vec3 seam(gathered({open.x, 0}), groundAt(open.x, 0) - deepSeam);
     return glm::mix(open - vec3(0, 0, depth_), seam, edge);
 }
 
