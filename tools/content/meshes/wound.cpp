@@ -72,6 +72,39 @@ float over(const std::string& below, const vec2& at) {
     return found->second(at);
 }
 
+// What presses the skin up shows in the cut; x right, y up the screen.
+
+vec3 felt(const vec2& at) {
+    // The white curve goes on where it shows through the skin.
+    const float turn = glm::radians(10.f), x = at.x, y = 0.02f - at.y;
+    const vec2 q = vec2(std::cos(turn) * x - std::sin(turn) * y, std::sin(turn) * x + std::cos(turn) * y) / 0.42f;
+    const float curve = std::abs(glm::distance(vec2(std::abs(q.x), q.y), vec2(1.02f, 0)) - 0.74f);
+    return glm::mix(hex(0xfffdf2), hex(0xd9ec6c), glm::smoothstep(0.05f, 0.08f, curve));
+}
+
+/// Its holes still show in the skin.
+vec3 plastic(const vec2& at) {
+    const float away = glm::distance(at, vec2(0, 0.025f));
+    return glm::mix(hex(0xffb1d3), hex(0xff8fc0), glm::smoothstep(0.25f, 0.27f, away));
+}
+
+struct Bulging {
+    vec2 middle;
+    float radius, round;
+    vec3 (*colorAt)(const vec2& at);
+
+    float partAt(const vec2& at) const { return glm::distance(at, middle) / radius; }
+    /// 1 on it, and 0 beside it.
+    float isAt(const vec2& at) const { return glm::smoothstep(1.f, 0.95f, partAt(at)); }
+};
+
+const Bulging* bulging(const std::string& below) {
+    static const std::map<std::string, Bulging> things{{"Ball", {{0, 0.02f}, 0.40f, 0.10f, felt}},
+                                                       {"Button", {{0, 0.025f}, 0.36f, 0, plastic}}};
+    const auto found = things.find(below);
+    return found == things.end() ? nullptr : &found->second;
+}
+
 }  // namespace
 
 float Wound::heightAt(float x, float y, float open) const {
@@ -105,18 +138,29 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     const float puff = std::pow(std::sin(x * 4.5f + s * 2.4f) * std::sin(x * 4.5f - s * 2.4f), 2.f);
     const float y = middle + open * std::sin(s * glm::half_pi<float>()) * (1 + 0.4f * (1 - std::abs(s)) * std::abs(s));
     const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
+    const Bulging* thing = bulging(below);
+    const float filled = thing ? thing->isAt({x, -y}) : 0,
+                dome = thing ? thing->round * std::sqrt(std::max(0.f, 1 - std::pow(thing->partAt({x, -y}), 2.f))) : 0;
     // Where the edge is torn, one sees past it.
     const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
     return {x, y,
-            heightAt(x, leavesAtEdge ? middle : y, share) - lip * 0.6f * share - depth * std::sqrt(share) * hollow -
+            heightAt(x, leavesAtEdge ? middle : y, share) - lip * 0.6f * share -
+                depth * std::sqrt(share) * hollow * (1 - filled) + dome * share * std::sqrt(std::max(0.f, 1 - s * s)) -
                 beyondEdge * share};
 }
 
-engine::Color Wound::colorAt(int row) const {
+engine::Color Wound::colorAt(int row, const vec3& open) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
     const vec3 light = hex(0xd9ceff), filling = glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
                color = glm::mix(filling, hex(0xffe0c8),
                                 glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
+    if (const Bulging* thing = bulging(below)) {
+        // The lips throw a shadow on it.
+        const vec2 at(open.x, -open.y);
+        const vec3 shaded =
+            thing->colorAt(at) * glm::mix(vec3(1), vec3(0.74f, 0.70f, 0.72f), glm::smoothstep(0.45f, 0.9f, s));
+        return opaque(glm::mix(color, shaded, thing->isAt(at) * glm::smoothstep(0.94f, 0.90f, s)));
+    }
     return opaque(color);
 }
 
@@ -218,7 +262,7 @@ void Wound::soften(std::vector<vec3>& normals) const {
 engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
-    const std::vector<vec3> closed = pose(0);
+    const std::vector<vec3> closed = pose(0), open = pose(1);
     mesh.channels = {{"fur", {}}, {"marks", {}}};
     const auto across = static_cast<std::uint32_t>(columns + 1);
     for (int row = 0; row <= rows(); ++row)
@@ -230,7 +274,7 @@ engine::MeshFile Wound::mesh() const {
                                                static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
                                         : glm::clamp(vec2(closed[i].x / width, closed[i].y / height), -1.f, 1.f) / 2.f +
                                               0.5f);
-            mesh.colors.push_back(colorAt(row));
+            mesh.colors.push_back(colorAt(row, open[i]));
             mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
             mesh.channels[1].values.push_back(markAt(row, column));
             if (row == 0 || column == 0 || isHole(row)) continue;
@@ -238,8 +282,8 @@ engine::MeshFile Wound::mesh() const {
             for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})
                 part.push_back(corner);
         }
-    for (const auto& [name, open] : {std::pair("closed", 0.f), std::pair("open", 1.f)}) {
-        std::vector<vec3> vertices = pose(open), normals = engine::smoothNormals(vertices, mesh.submeshes);
+    for (const auto& [name, shape] : {std::pair("closed", &closed), std::pair("open", &open)}) {
+        std::vector<vec3> vertices = *shape, normals = engine::smoothNormals(vertices, mesh.submeshes);
         if (!on.empty()) soften(normals);
         mesh.shapes.push_back({name, std::move(vertices), std::move(normals)});
     }
