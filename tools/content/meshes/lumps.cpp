@@ -268,8 +268,9 @@ vec3 gutColor(const vec2& at, float fold) {
 
 /// What a lump grows on, in wound space and metres.
 struct Ground {
-    /// Half of the lump's bed.
+    /// Half of the lump's bed, and how far it sinks in its middle.
     vec2 hole;
+    float deep = 0.10f;
     Wound around;
     /// What is higher there than the body, `away` from the edge of the bed.
     std::function<float(const vec2& at, float away)> rise = [](const vec2&, float) { return 0.f; };
@@ -308,7 +309,7 @@ MeshFile lumpSkin(const Ground& ground) {
         const float out = 1.15f * static_cast<float>(ring) / bedRings;
         const vec2 way = wayAt(angle), at = hole * way * out;
         const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16),
-                    deep = 0.03f + 0.10f * std::sqrt(std::max(0.f, 1 - out * out));
+                    deep = 0.03f + ground.deep * std::sqrt(std::max(0.f, 1 - out * out));
         return NetPoint{.place = vec3(at, heightAt(at) - deep + quilt), .uv = way * std::min(out, 1.f) / 2.f + 0.5f};
     });
     // Its middle is one point, and no edge that the scalpel could open.
@@ -407,6 +408,7 @@ MeshFile puckeredSkin() {
 MeshFile gutSkin() {
     const vec2 hole(0.46f, 0.41f);
     return lumpSkin({.hole = hole,
+                     .deep = 0.115f,
                      .around = aroundLump(0.9f, 0.62f),
                      .rise = [=](const vec2& at, float) { return -0.07f * foldAt(at, hole); },
                      .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); }});

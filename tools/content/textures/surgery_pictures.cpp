@@ -115,7 +115,7 @@ float arc(vec2 p, vec2 middle, float width, float height, float radius) {
 }
 
 /// What has become of a bump or a lump.
-enum class Trouble { Cross, Burnt, Healed };
+enum class Trouble { Cross, Burnt, Healed, Hollow };
 
 const vec3 creamOfPolyp(1.0f, 0.88f, 0.71f);
 
@@ -228,6 +228,8 @@ Picture lumpBed(Trouble state) {
         }
         if (state == Trouble::Healed)
             color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
+        else if (state == Trouble::Hollow)  // well again, but something large is missing
+            color = glm::mix(vec3(0.76f, 0.67f, 0.97f), vec3(0.63f, 0.53f, 0.89f), glm::smoothstep(0.2f, 0.85f, out));
         else
             color = glm::mix(color, satin, glm::smoothstep(0.80f, 0.83f, juice));
         return vec4(glm::mix(color, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
@@ -258,7 +260,7 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
 
     drape().save(folder / "drape.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
-                                      std::pair(Trouble::Healed, "healed")}) {
+                                      std::pair(Trouble::Healed, "healed"), std::pair(Trouble::Hollow, "hollow")}) {
         lumpBed(state).save(folder / (std::string("lump_bed_") + name + ".png"));
     }
     const std::pair<const char*, std::pair<Temper, vec3>> polyps[]{
