@@ -53,7 +53,7 @@ MeshFile OpenedLimb::net(bool isOpen) const {
         const float away = glm::distance(at, foot), overLip = glm::smoothstep(0.45f, 0.05f, away),
                     towardsLip = 0.85f * glm::smoothstep(0.8f, 0.3f, away);
         return NetPoint{place, hex(0xffc8b8),
-                        vec4(glm::normalize(glm::mix(ahead, inward, towardsLip)), 0.72f - 0.22f * overLip)};
+                        vec4(glm::normalize(glm::mix(ahead, inward, towardsLip)), 0.72f - 0.3f * overLip)};
     });
 }
 
