@@ -34,8 +34,7 @@ std::vector<std::pair<std::uint32_t, std::uint32_t>> openEdges(const std::vector
 
 /// The scalpel frees a lump along the edge of its opening. Behind the lump that lies under the skin, hidden by the head
 /// and almost where the skin shows again: so it counts to go around all that one sees.
-void shapeFoot(MeshFile& body, float ground, float behind) {
-    constexpr float head = 0.56f;
+void shapeFoot(MeshFile& body, float ground, const vec2& behind) {
     constexpr int smoothings = 8;
     const auto edges = openEdges(body.submeshes[0]);
     std::vector<vec3>& places = body.shapes[0].vertices;
@@ -53,14 +52,14 @@ void shapeFoot(MeshFile& body, float ground, float behind) {
     for (const auto& [vertex, sum] : beside) {
         vec3& place = places[vertex];
         const float part = std::max(place.z / half.z, 0.f);
-        place = {place.x * glm::mix(1.f, std::max(head / half.x, 1.f), part), ground - 0.2f * part,
-                 place.z + part * (behind - half.z)};
+        place = {place.x * glm::mix(1.f, std::max(behind.x / half.x, 1.f), glm::smoothstep(0.f, 0.35f, part)),
+                 ground - 0.2f * part, place.z + part * (behind.y - half.z)};
     }
 }
 
-/// What the scalpel cuts free is open below the skin. Each further submesh is a face, among which `CarriedMood`
-/// chooses.
-MeshFile cutFree(const Form& form, float reach, float behind, std::vector<MeshFile> faces) {
+/// What the scalpel cuts free is open below the skin. `behind` is half the width of that opening there, and how far it
+/// reaches. Each further submesh is a face, among which `CarriedMood` chooses.
+MeshFile cutFree(const Form& form, float reach, const vec2& behind, std::vector<MeshFile> faces) {
     constexpr float ground = -0.05f;
     MeshFile body = mould(form, vec3(-reach, -0.25f, -reach), vec3(reach, 1.7f, 1.7f), 0.033f, 0.3f);
     std::vector<std::uint32_t> shown;
@@ -115,7 +114,7 @@ MeshFile lumpInBed() {
         }
         sulking.push_back(tube(crossed, 0.082f, arm));
     }
-    return cutFree(form, 0.95f, 1.2f, {merged(inBed), merged(pulled), merged(sulking)});
+    return cutFree(form, 0.95f, {0.56f, 1.33f}, {merged(inBed), merged(pulled), merged(sulking)});
 }
 
 /// It passes for a tennis ball, if one doesn't look below.
@@ -132,7 +131,7 @@ MeshFile lumpAsBall() {
     const auto with = [&](Mood mood, const vec2& gaze) {
         return rascalFace(form, {0, 0.69f, -0.20f}, 0.74f, mood, gaze);
     };
-    return cutFree(form, 0.95f, 0.9f,
+    return cutFree(form, 0.95f, {0.56f, 0.9f},
                    {with(Mood::Cross, {0, 0}), with(Mood::Startled, {0, 0.9f}), with(Mood::Sulking, {0.9f, 0})});
 }
 
@@ -149,7 +148,7 @@ MeshFile caughtLump() {
             clay.add(limb(m, hand, hand + tip, 0.05f, 0.045f), trouble, 0.03f);
         return clay;
     };
-    return cutFree(form, 1.1f, 1.0f,
+    return cutFree(form, 1.1f, {0.78f, 1.18f},
                    {faceWith(rascal, Mood::Frightened), faceWith(rascal, Mood::Startled, {0, 0.9f}),
                     faceWith(rascal, Mood::Sulking, {-0.9f, 0})});
 }
@@ -459,7 +458,7 @@ const MeshMakers& lumpMeshes() {
         {"curtain_guest", curtainGuest},
         {"lump_as_cork",
          [] {
-             return cutFree(doorman, 0.95f, 1.35f,
+             return cutFree(doorman, 0.95f, {0.48f, 0.7f},
                             {doormansFace(Mood::Cross), doormansFace(Mood::Startled, {0, 0.9f}),
                              doormansFace(Mood::Sulking, {0.9f, 0})});
          }},

@@ -140,9 +140,10 @@ void WoundHelpersLogic::hideHelper(bool hide) {
 void WoundHelpersLogic::touchCorrectAction() {
     _showAgainTimer = 0;
     _isStroked = true;
-    const bool isRubbing = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic;
+    const bool isLong = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic ||
+                        _currentHelperType == HelperType::Tumor;
     _secondsInVain += Clock::get().delta();
-    const bool isInVain = isRubbing && _progress && _secondsInVain > secondsToDoubt;
+    const bool isInVain = isLong && _progress && _secondsInVain > secondsToDoubt;
     if (_hidden == isInVain) showHelper(_currentHelperType, isInVain, true);
 }
 
@@ -157,7 +158,8 @@ void WoundHelpersLogic::endStroke() {
     const bool isAboutPlaces = _currentHelperType == HelperType::Polyp ||
                                _currentHelperType == HelperType::Antiseptic || _currentHelperType == HelperType::Cut ||
                                _currentHelperType == HelperType::Dot;
-    if (wasStroked && !isFurther && isAboutPlaces) hideHelper(true);
+    const bool isRingOpen = _currentHelperType == HelperType::Tumor && _progress.value_or(0) < 1;
+    if (wasStroked && ((!isFurther && isAboutPlaces) || isRingOpen)) hideHelper(true);
 }
 
 // Where the guides lie

@@ -48,7 +48,8 @@ public:
     void touchCorrectAction();
     /// How much of the work under the finger is done. While rubbing gets it no further, the guide shows again.
     void tellProgress(float share);
-    /// The finger is lifted. After a stroke in the wrong place, the guide shows at once where to go.
+    /// The finger is lifted. After a stroke in the wrong place, or half around a lump, the guide shows at once where to
+    /// go.
     void endStroke();
     void showTutorial();
     bool isShown() const { return _currentHelperType != HelperType::None && !_hidden; }

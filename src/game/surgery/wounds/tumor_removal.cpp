@@ -44,12 +44,12 @@ void ToolMessages::describe(Fields& fields) {
 
 void TumorRemoval::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(
-        fields, MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, matrixShortDivision,
-                        matrixLargeDivision, healFractionNeeded, distanceToCut, tumorRepelDistance, bodyRepelDistance,
-                        skinElasticity, burnBrushTexture, healBrushTexture, underTumorTexture, dragElasticity,
-                        dragRadious, dragBreakDistance, pickTumorMessage, dropInTrayMessage, useLaserMessage,
-                        useAntisepticMessage, cutMessages, pickMessages, burnMessages, healMessages, VfxsForStates));
+    describeMembers(fields, MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, matrixShortDivision,
+                                    matrixLargeDivision, healFractionNeeded, hasNeck, distanceToCut, tumorRepelDistance,
+                                    bodyRepelDistance, skinElasticity, burnBrushTexture, healBrushTexture,
+                                    underTumorTexture, dragElasticity, dragRadious, dragBreakDistance, pickTumorMessage,
+                                    dropInTrayMessage, useLaserMessage, useAntisepticMessage, cutMessages, pickMessages,
+                                    burnMessages, healMessages, VfxsForStates));
     fields.check([this] {
         const auto& body = _myMeshFilter->sharedMesh();
         if (body->submeshCount() < 2 || body->channel("marks").empty())
@@ -92,17 +92,16 @@ void TumorRemoval::internalDisable() {
 }
 
 void TumorRemoval::OnCameraFinishedMovement() {
-    const Mesh& mesh = *tumorMeshFilter->sharedMesh();
-    std::vector<glm::vec3> lump = mesh.vertices(), body;
+    std::vector<glm::vec3> lump = tumorMeshFilter->sharedMesh()->vertices();
     for (glm::vec3& vertex : lump)
         vertex = tumorMeshFilter->object().toWorldPoint(vertex * tumorMeshFilter->meshScale());
-    for (const std::uint32_t vertex : mesh.triangles(0)) body.push_back(lump[vertex]);
-    CanvasArea seen = canvasArea(lump);
-    // A hat may stick out, or the way around would leave the skin.
-    seen.high.y = canvasArea(body).high.y;
-    const CanvasArea bed = canvasArea(_bodyOutline.places());
-    _woundHelperLogic->setTumorPosition(seen.middle(), seen.size() * roomForCorners + ringWidth);
-    _woundHelperLogic->setPolypsPositions({bed.middle()}, bed.size() + ringWidth);
+    const CanvasArea seen = canvasArea(lump), bed = canvasArea(_bodyOutline.places());
+    const glm::vec2 aroundBed = bed.size() + ringWidth;
+    if (hasNeck)
+        _woundHelperLogic->setTumorPosition(bed.middle(), aroundBed);
+    else
+        _woundHelperLogic->setTumorPosition(seen.middle(), seen.size() * roomForCorners + ringWidth);
+    _woundHelperLogic->setPolypsPositions({bed.middle()}, aroundBed);
     _woundHelperLogic->activeHelper(HelperType::Tumor);
 }
 
@@ -199,8 +198,10 @@ void TumorRemoval::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const Ray
 
 void TumorRemoval::cut(const glm::vec3& point) {
     _woundHelperLogic->touchCorrectAction();
-    const int ofTumor = _tumorOutline.cut(point, distanceToCut);
-    const int ofSkin = _underTumorOutline.cut(point, distanceToCut) + _bodyOutline.cut(point, distanceToCut);
+    // A wide screen enlarges the operation, and the way from the guide to the lump with it.
+    const float reach = distanceToCut * worldSize();
+    const int ofTumor = _tumorOutline.cut(point, reach);
+    const int ofSkin = _underTumorOutline.cut(point, reach) + _bodyOutline.cut(point, reach);
     if (ofTumor + ofSkin == 0) return;
     if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = gameSeconds();
     isWorkingInWound();

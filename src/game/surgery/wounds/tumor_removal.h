@@ -83,6 +83,8 @@ private:
     Ref<MeshCollider> baseCollider, tumorCollider;
     int matrixShortDivision = 2, matrixLargeDivision = 4;
     float healFractionNeeded = 0.8f;
+    /// It stands on a neck, and the way around it leads below its head.
+    bool hasNeck = false;
     float distanceToCut = 0.15f, tumorRepelDistance = 0.015f, bodyRepelDistance = 0.1f, skinElasticity = 10;
     std::shared_ptr<Texture> burnBrushTexture, healBrushTexture;
     PaintTextures underTumorTexture;

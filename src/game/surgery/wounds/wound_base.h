@@ -106,6 +106,9 @@ protected:
     bool paintOrFinish(PaintTextureConfig& painting, glm::vec2 uv, PaintTextureState look, const Texture& brush,
                        const std::vector<Color>& brushPixels);
 
+    /// How much larger the operation is than its template, to fit the screen.
+    float worldSize() const;
+
     // Pieces that are carried at a depth in front of the camera
     glm::vec3 underFinger(glm::vec2 fingerPos, float depth) const;
     float depthOf(const glm::vec3& world) const;
@@ -178,7 +181,6 @@ protected:
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
-    float worldSize() const;
     /// `place` runs from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);

@@ -370,4 +370,16 @@ TEST_F(ToolWork, AGuideComesBackWhenNothingRightHappens) {
     EXPECT_FALSE(line.isActive());
 }
 
+TEST_F(ToolWork, TheRingAroundALumpComesBackUntilItIsCutAllRound) {
+    WoundHelpersLogic& guides = *stage.guides;
+    guides.activeHelper(HelperType::Tumor);
+    for (const float share : {0.94f, 1.f}) {
+        guides.touchCorrectAction();
+        EXPECT_FALSE(guides.isShown());
+        guides.tellProgress(share);
+        guides.endStroke();
+        EXPECT_EQ(guides.isShown(), share < 1);
+    }
+}
+
 }  // namespace
