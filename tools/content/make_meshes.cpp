@@ -217,7 +217,7 @@ int main(int count, char** arguments) {
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
-            folder.add("pet_" + name, {[pet] { return pet.mesh(); }, roomLoss});
+            folder.add("pet_" + name, {[pet] { return pet.mesh(roomLoss); }, 0});
             folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, roomLoss});
             folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, roomLoss});
             folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});

@@ -8,7 +8,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
+#include <optional>
 #include <span>
+#include <utility>
 
 namespace tools {
 
@@ -323,6 +326,69 @@ MeshFile seenPart(const MeshFile& mesh, const std::function<bool(const vec3&, co
         }
     }
     return left;
+}
+
+MeshFile withClearMarkings(MeshFile mesh, const Form& form, const std::function<bool(const vec3&)>& isNear,
+                           float shortest) {
+    constexpr float change = 0.1f;
+    std::vector<vec3>&places = mesh.shapes.at(0).vertices, &normals = mesh.shapes[0].normals;
+    std::vector<vec3> plain, shades;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const Color& shaded = mesh.colors[i];
+        plain.push_back(form(places[i]).color);
+        shades.push_back(vec3(shaded.r, shaded.g, shaded.b) / glm::max(plain[i], 1e-3f));
+    }
+    using Edges = std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t>;
+    // Neighbours share the new vertex in the middle of an edge.
+    const auto middleOf = [&](Edges& middles, std::uint32_t a, std::uint32_t b) -> std::optional<std::uint32_t> {
+        if (glm::distance(plain[a], plain[b]) < change || glm::distance(places[a], places[b]) < 2 * shortest ||
+            !isNear(places[a]) || !isNear(places[b]))
+            return {};
+        const auto [edge, isNew] = middles.try_emplace(std::minmax(a, b), static_cast<std::uint32_t>(places.size()));
+        if (!isNew) return edge->second;
+        const vec3 normal = glm::normalize(1.01f * normals[a] + normals[b]), between = (places[a] + places[b]) / 2.f;
+        const float most = glm::distance(places[a], places[b]) / 8;  // in a fold, the skin may be far away
+        const vec3 place = between - normal * glm::clamp(form(between).distance, -most, most);
+        places.push_back(place);
+        normals.push_back(normal);
+        plain.push_back(form(place).color);
+        shades.push_back((shades[a] + shades[b]) / 2.f);
+        mesh.colors.push_back(opaque(plain.back() * shades.back()));
+        return edge->second;
+    };
+    constexpr int mostRounds = 5;
+    for (int round = 0; round < mostRounds; ++round) {
+        Edges middles;
+        std::vector<std::uint32_t> finer;
+        const auto add = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+            finer.insert(finer.end(), {a, b, c});
+        };
+        const std::vector<std::uint32_t>& corners = mesh.submeshes.at(0);
+        for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
+            std::array corner{corners[t], corners[t + 1], corners[t + 2]};
+            std::array<std::optional<std::uint32_t>, 3> middle;
+            for (int i = 0; i < 3; ++i) middle[i] = middleOf(middles, corner[i], corner[(i + 1) % 3]);
+            // Edges that are cut come first.
+            for (int i = 0; i < 2 && !(middle[0] && !middle[2]); ++i) {
+                std::ranges::rotate(corner, corner.begin() + 1);
+                std::ranges::rotate(middle, middle.begin() + 1);
+            }
+            const auto [a, b, c] = corner;
+            if (!middle[0]) {
+                add(a, b, c);
+            } else if (!middle[1]) {
+                add(a, *middle[0], c);
+                add(*middle[0], b, c);
+            } else {
+                add(*middle[0], b, *middle[1]);
+                add(a, *middle[0], middle[2] ? *middle[2] : *middle[1]);
+                if (middle[2]) add(*middle[0], *middle[1], *middle[2]);
+                add(middle[2] ? *middle[2] : a, *middle[1], c);
+            }
+        }
+        mesh.submeshes[0] = std::move(finer);
+    }
+    return mesh;
 }
 
 std::vector<glm::vec4>& channelOf(MeshFile& mesh, const std::string& name) {

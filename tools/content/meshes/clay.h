@@ -79,6 +79,11 @@ engine::MeshFile sheet(const glm::vec2& low, const glm::vec2& high, int across,
 engine::MeshFile seenPart(const engine::MeshFile& mesh,
                           const std::function<bool(const glm::vec3& place, const glm::vec3& normal)>& isSeen);
 
+/// Makes a moulded mesh of one material finer where its colour changes, down to edges of this length, so that markings
+/// get clear borders.
+engine::MeshFile withClearMarkings(engine::MeshFile mesh, const Form& form,
+                                   const std::function<bool(const glm::vec3& place)>& isNear, float shortest);
+
 /// What programs read at each vertex and nobody sees. A channel that is new is 0 everywhere.
 std::vector<glm::vec4>& channelOf(engine::MeshFile& mesh, const std::string& name);
 

@@ -1,6 +1,7 @@
 #include "meshes/pets.h"
 
 #include "engine/render/smooth_normals.h"
+#include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -277,9 +278,9 @@ void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
     }
     if (coat_.hasDarkEars && !head_) {
         const float patch = glm::length((vec2(q.x, q.y) - vec2(0.38f, 0.06f)) / vec2(0.25f, 0.30f));
-        clay.paint(coat_.second, 0.85f * glm::smoothstep(1.05f, 0.92f, patch));
+        clay.paint(coat_.second, 0.85f * glm::smoothstep(1.03f, 0.95f, patch));
     }
-    if (!head_) clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0, -0.34f}, {0.42f, 0.30f})));
+    if (!head_) clay.paint(coat_.belly, glm::smoothstep(1.02f, 0.95f, spot({0, -0.25f}, {0.42f, 0.29f})));
     clay.paint(vec3(1.0f, 0.62f, 0.60f),
                0.6f * glm::smoothstep(1.2f, 0.4f, spot(places_.eye + vec2(0.14f, -0.20f), {0.15f, 0.11f})));
 }
@@ -385,21 +386,29 @@ float SleepingPet::hairAt(const vec3& p) const {
 }
 
 /// What lies under the cloth, and the side that is turned away from the player, are left out.
-MeshFile SleepingPet::mesh() const {
+MeshFile SleepingPet::mesh(float mostLost) const {
     const Cloth cover = cloth();
     const vec2 low = cover.low + 0.2f, high = cover.high - 0.15f;
     const auto isSeen = [&](const vec3& p, const vec3& normal) {
         const bool isCovered = p.x > low.x && p.x < high.x && p.z > low.y && p.z < high.y;
         return glm::dot(normal, toPlayer) > -0.4f && !(isCovered && p.y < cover.height({p.x, p.z}) - 0.03f);
     };
-    MeshFile skin = seenPart(
-        mould([this](const vec3& p) { return whole(p); }, {-1.9f, -0.1f, -2.6f}, {2.2f, 2.6f, 3.9f}, 0.05f), isSeen);
-    MeshFile::Channel fur{"fur", {}};
-    for (const vec3& p : skin.shapes[0].vertices) {
-        const vec3 way = p.z > 1 ? p - headPlace : vec3(0, -0.3f, -1);
-        fur.values.emplace_back(glm::normalize(way), hairAt(p));
-    }
-    skin.channels.push_back(std::move(fur));
+    const Form form = [this](const vec3& p) { return whole(p); };
+    MeshFile skin = seenPart(mould(form, {-1.9f, -0.1f, -2.6f}, {2.2f, 2.6f, 3.9f}, 0.05f), isSeen);
+    const auto grow = [&] {
+        MeshFile::Channel fur{"fur", {}};
+        for (const vec3& p : skin.shapes[0].vertices) {
+            const vec3 way = p.z > 1 ? p - headPlace : vec3(0, -0.3f, -1);
+            fur.values.emplace_back(glm::normalize(way), hairAt(p));
+        }
+        skin.channels = {std::move(fur)};
+    };
+    grow();
+    skin = thinned(skin, mostLost);
+    // One looks at faces from near.
+    const auto isOnFace = [this](const vec3& p) { return onHead(p).z > 0.1f && hairAt(p) <= 0; };
+    skin = withClearMarkings(std::move(skin), form, isOnFace, 0.02f);
+    grow();
     return skin;
 }
 

@@ -34,8 +34,9 @@ public:
     /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane.
     engine::MeshFile ears() const;
 
-    /// Without its face. The channel "fur" tells how its coat lies.
-    engine::MeshFile mesh() const;
+    /// Without eyes and mouth, and as thin as `MeshMaker::mostLost` says but for the markings of its face. The channel
+    /// "fur" tells how its coat lies.
+    engine::MeshFile mesh(float mostLost) const;
     enum class Sleep { Calm, Uneasy };
     /// Eyes, mouth and whiskers, which tell how it sleeps.
     engine::MeshFile features(Sleep sleep) const;
