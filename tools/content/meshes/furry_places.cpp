@@ -104,7 +104,7 @@ MeshFile lostTooth() {
 
 /// A bedspring whose foot is in the skin; the forceps take it by its upper end. What says so lies a little below a
 /// thing's origin, so that is above the end.
-constexpr float endOfSpring = 0.76f, aboveSpring = 0.97f;
+constexpr float endOfSpring = 0.76f, aboveSpring = 0.86f;
 /// Upright ones would look like rings from above.
 constexpr vec3 leanOfSpring(34, 0, 0);
 
@@ -127,13 +127,6 @@ MeshFile wireSpring() {
         spring.colors[i] = opaque(color);
     }
     return inField(placed(std::move(spring), {0, -aboveSpring, 0}), leanOfSpring);
-}
-
-MeshFile reachOfSpring() {
-    const vec3 end(0, endOfSpring - aboveSpring, 0);
-    return inField(
-        mould([=](const vec3& p) { return Clay{ball(p, end, vec3(0.27f)), vec3(1)}; }, end - 0.4f, end + 0.4f, 0.08f),
-        leanOfSpring);
 }
 
 /// A place beside a cut that was torn below the fur, which lies as the wound does that is sewn afterwards.
@@ -219,7 +212,6 @@ const MeshMakers& furryPlaceMeshes() {
         {"snail_foot", snailFoot},
         {"hedge", {hedge, 0.0005f}},
         {"wire_spring", wireSpring},
-        {"wire_spring_reach", reachOfSpring},
         {"wire_holes", wireHoles},
         {"bramble_scratch", brambleScratch},
         {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},

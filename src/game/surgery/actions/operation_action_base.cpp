@@ -88,6 +88,13 @@ glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
 }
 
+void OperationActionBase::tellOfMiss() {
+    // There may be nothing to take at the moment.
+    if (!_woundHelperLogic->isActive()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    _operationstage->showSpecialMessage(CommonMessages::takeHold);
+}
+
 void OperationActionBase::askForTray() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     _operationstage->showReminder(CommonMessages::ontoTheTray);

@@ -72,6 +72,8 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// The forceps closed on nothing.
+    void tellOfMiss();
     /// Something was let go beside the tray.
     void askForTray();
     /// Something was let go beside its place, which `mark` shows.

@@ -68,14 +68,19 @@ float OperationBlendDeform::dragScreenDistance() const {
 
 void OperationBlendDeform::onPress(glm::vec2 fingerPos) {
     _lastFingerPos = fingerPos;
-    if (!worksWith(OperationToolEntries::FORCEPS)) return;
+    if (worksWith(OperationToolEntries::FORCEPS) && !takeHold(fingerPos)) tellOfMiss();
+}
+
+bool OperationBlendDeform::takeHold(glm::vec2 fingerPos) {
     for (std::size_t i = 0; i < _internalDeformDefinition.size(); ++i) {
         const InternalDeformDefinition& deform = _internalDeformDefinition[i];
         const glm::vec2 pulledTo = startScreenPoint(i) + dirScreenPoint(i) * deform.currentCompletition;
         if (deform.isCompleted || glm::distance(pulledTo, fingerPos) > dragScreenDistance()) continue;
         _selectedDeform = static_cast<int>(i);
-        return _woundHelperLogic->touchCorrectAction();
+        _woundHelperLogic->touchCorrectAction();
+        return true;
     }
+    return false;
 }
 
 void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
@@ -101,8 +106,7 @@ void OperationBlendDeform::onRelease() {
 
 void OperationBlendDeform::goOnWith(glm::vec2 fingerPos) {
     if (_operationstage->getCurrentSelectedTool() != OperationToolEntries::FORCEPS) return;
-    onPress(fingerPos);
-    if (_selectedDeform < 0) return;
+    if (!takeHold(fingerPos)) return;
     // A quick finger is ahead by now.
     _lastFingerPos = startScreenPoint(static_cast<std::size_t>(_selectedDeform));
     onPressing(fingerPos);

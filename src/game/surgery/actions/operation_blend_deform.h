@@ -41,6 +41,7 @@ private:
     glm::vec2 startScreenPoint(std::size_t deform) const;
     glm::vec2 dirScreenPoint(std::size_t deform) const;
     float dragScreenDistance() const;
+    bool takeHold(glm::vec2 fingerPos);
     void letGo();
     void completeDeform(InternalDeformDefinition& deform);
     void updateBlendMovement(InternalDeformDefinition& deform);

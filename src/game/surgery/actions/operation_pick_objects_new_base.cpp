@@ -63,7 +63,10 @@ void OperationPickObjectsNewBase::onPress(glm::vec2 fingerPos) {
     const auto isPiece = [this](const SceneObject& object) {
         return std::ranges::any_of(_pickObjects, [&](const PickObject& piece) { return &piece.object() == &object; });
     };
-    if (const auto hit = grabbed(fingerPos, isPiece)) checkPiecePress(fingerPos, *hit);
+    if (const auto hit = grabbed(fingerPos, isPiece))
+        checkPiecePress(fingerPos, *hit);
+    else
+        tellOfMiss();
 }
 
 void OperationPickObjectsNewBase::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {

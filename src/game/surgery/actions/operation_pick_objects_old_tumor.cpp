@@ -38,11 +38,21 @@ void OperationPickObjectsOldTumor::internalStart() {
 void OperationPickObjectsOldTumor::updateDragHelperPositions() {
     std::vector<glm::vec2> positions;
     for (const PickObject& piece : _pickObjects)
-        if (!piece.onTray) positions.push_back(canvasPosition(piece.object().position()));
+        if (!piece.onTray && !isLanding(piece)) positions.push_back(canvasPosition(piece.object().position()));
     _woundHelperLogic->setDragPositions(positions);
 }
 
+bool OperationPickObjectsOldTumor::isLanding(const PickObject& piece) const {
+    return piece.dragBreakFromBody && !piece.isBeingDrag &&
+           _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragDesiredPos));
+}
+
 // The finger
+
+void OperationPickObjectsOldTumor::onPress(glm::vec2 fingerPos) {
+    TrayPickingBase::onPress(fingerPos);
+    _wasHeld = false;
+}
 
 void OperationPickObjectsOldTumor::onPressing(glm::vec2 fingerPos) {
     TrayPickingBase::onPressing(fingerPos);
@@ -50,6 +60,10 @@ void OperationPickObjectsOldTumor::onPressing(glm::vec2 fingerPos) {
         const float ahead = glm::distance(fingerPos, glm::vec2(_mainCamera->worldToScreen(piece.dragCurrentPos)));
         if (piece.isBeingDrag && ahead < gripReach * _mainCamera->pixelSize().y) dragOn(fingerPos, piece);
     }
+}
+
+void OperationPickObjectsOldTumor::onRelease() {
+    if (_operationstage->getCurrentSelectedTool() == OperationToolEntries::FORCEPS && !_wasHeld) tellOfMiss();
 }
 
 void OperationPickObjectsOldTumor::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
@@ -74,7 +88,7 @@ void OperationPickObjectsOldTumor::dragPress(glm::vec2 fingerPos, PickObject& pi
 }
 
 void OperationPickObjectsOldTumor::dragOn(glm::vec2 fingerPos, PickObject& piece) {
-    piece.isBeingPress = true;
+    piece.isBeingPress = _wasHeld = true;
     const glm::vec3 point = fingerPoint(fingerPos, piece);
     piece.dragDesiredPos += point - std::exchange(piece.lastDragPoint, point);
     _woundHelperLogic->touchCorrectAction();
@@ -87,6 +101,7 @@ void OperationPickObjectsOldTumor::letGo(PickObject& piece) {
     if (screen != wanted) piece.dragDesiredPos = _mainCamera->screenToWorld(screen);
     const bool isBesideTray = _trayController->hasArrived() && !_trayController->checkOverTray(screen);
     if (piece.dragBreakFromBody && isBesideTray) askForTray();
+    updateDragHelperPositions();
 }
 
 // How a piece follows
@@ -119,8 +134,7 @@ void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, f
     piece.dragCurrentPos = piece.dragDesiredPos;
     piece.place();
     piece.pull.springBack(dragElasticity, dt);
-    if (!piece.isBeingPress && _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragCurrentPos)))
-        land(piece);
+    if (isLanding(piece)) land(piece);
 }
 
 void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {

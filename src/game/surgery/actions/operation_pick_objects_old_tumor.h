@@ -11,7 +11,9 @@ public:
     void describe(Fields& fields) override;
     void internalStart() override;
     void internalLateUpdate(float dt) override;
+    void onPress(glm::vec2 fingerPos) override;
     void onPressing(glm::vec2 fingerPos) override;
+    void onRelease() override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
 
 private:
@@ -23,6 +25,8 @@ private:
         SoftPull pull;
     };
 
+    /// What was let go over the tray gets there by itself.
+    bool isLanding(const PickObject& piece) const;
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
     void dragOn(glm::vec2 fingerPos, PickObject& piece);
     void letGo(PickObject& piece);
@@ -45,6 +49,8 @@ private:
 
     std::vector<PickObject> _pickObjects;
     int _objectsInTray = 0;
+    /// Since the finger came down, the forceps had hold of a lump.
+    bool _wasHeld = false;
 };
 
 }  // namespace game

@@ -71,7 +71,10 @@ void OperationTrayPick::onPress(glm::vec2 fingerPos) {
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
     _woundHelperLogic->touchCorrectAction();
     const auto isPlate = [this](const SceneObject& object) { return &object == _metalPlateObj.get(); };
-    if (const auto hit = grabbed(fingerPos, isPlate)) checkPiecePress(fingerPos, *hit);
+    if (const auto hit = grabbed(fingerPos, isPlate))
+        checkPiecePress(fingerPos, *hit);
+    else if (!_isDragging)
+        tellOfMiss();
 }
 
 void OperationTrayPick::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {

@@ -149,17 +149,14 @@ void WoundHelpersLogic::touchCorrectAction() {
 
 void WoundHelpersLogic::tellProgress(float share) {
     if (share != _progress) _secondsInVain = 0;
-    _isFurther |= share != _progress.value_or(0);
     _progress = share;
 }
 
 void WoundHelpersLogic::endStroke() {
-    const bool wasStroked = std::exchange(_isStroked, false), isFurther = std::exchange(_isFurther, false);
-    const bool isAboutPlaces = _currentHelperType == HelperType::Polyp ||
-                               _currentHelperType == HelperType::Antiseptic || _currentHelperType == HelperType::Cut ||
-                               _currentHelperType == HelperType::Dot;
-    const bool isRingOpen = _currentHelperType == HelperType::Tumor && _progress.value_or(0) < 1;
-    if (wasStroked && ((!isFurther && isAboutPlaces) || isRingOpen)) hideHelper(true);
+    // Where one polyp is done, others may wait. A part that was pulled far enough goes on by itself.
+    const bool isLeft = _progress.value_or(0) < 1 || _currentHelperType == HelperType::Polyp;
+    if (std::exchange(_isStroked, false) && isLeft && _currentHelperType != HelperType::DeformDirection)
+        hideHelper(true);
 }
 
 // Where the guides lie
@@ -235,7 +232,9 @@ void WoundHelpersLogic::hideRings(bool areHidden) {
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {
     _activeDrags = put(drag, positions);
+    if (_currentHelperType == HelperType::Drag && !_hidden) showFirst(drag, _activeDrags);
 }
+
 void WoundHelpersLogic::setDotPositions(const std::vector<glm::vec2>& positions) { _activeDots = put(dot, positions); }
 
 void WoundHelpersLogic::setDragDirections(const std::vector<glm::vec2>& startPositions,

@@ -48,11 +48,11 @@ public:
     void touchCorrectAction();
     /// How much of the work under the finger is done. While rubbing gets it no further, the guide shows again.
     void tellProgress(float share);
-    /// The finger is lifted. After a stroke in the wrong place, or half around a lump, the guide shows at once where to
-    /// go.
+    /// The finger is lifted. As long as something is left to do, the guide shows at once where.
     void endStroke();
     void showTutorial();
-    bool isShown() const { return _currentHelperType != HelperType::None && !_hidden; }
+    bool isActive() const { return _currentHelperType != HelperType::None; }
+    bool isShown() const { return isActive() && !_hidden; }
     /// A hand shows the gesture.
     bool showsHand() const;
 
@@ -106,8 +106,8 @@ private:
     /// None has been told since the guide was activated.
     std::optional<float> _progress;
     float _secondsInVain = 0;
-    /// Since the finger came down, the right tool was on the patient, and got the work further.
-    bool _isStroked = false, _isFurther = false;
+    /// Since the finger came down, the right tool was on the patient.
+    bool _isStroked = false;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;

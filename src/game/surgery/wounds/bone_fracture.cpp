@@ -182,6 +182,7 @@ void BoneFracture::onPress(glm::vec2 fingerPos) {
     const auto hit = grabbed(fingerPos, [&](const SceneObject& object) {
         return (wantsPlate && &object == metalPlate.get()) || (wantsBones && boneOf(object) != _bonePieces.end());
     });
+    if (!hit && (wantsPlate || wantsBones)) tellOfMiss();
     if (!hit) return;
     if (wantsPlate)
         pickPlate(*hit);

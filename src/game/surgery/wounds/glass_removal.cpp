@@ -136,7 +136,7 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
     if (tool != OperationToolEntries::FORCEPS) return _operationstage->operationMistake(_lastFingerPos);
     _woundHelperLogic->touchCorrectAction();
     const auto hit = grabbed(fingerPos, [this](const SceneObject& object) { return pieceOf(object); });
-    if (!hit) return;
+    if (!hit) return tellOfMiss();
     _pickedPiece = pieceOf(*hit->object);
     if (!_glassBroken) AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).grab);
     _dragCheckDistance = depthOf(hit->point);

@@ -153,7 +153,7 @@ void TumorRemoval::startState(TumorState state) {
             _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
             break;
         case TumorState::Remove:
-            _dragBreakFromBody = _isPressing = _isDraging = false;
+            _dragBreakFromBody = _isPressing = _isDraging = _isDroppedOnTray = false;
             _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
             _cloneTumorMeshVertices = _tumorMeshVertices;
             addDeformer("drag", [this](float dt) { updateDraging(dt); });
@@ -177,6 +177,24 @@ void TumorRemoval::SetVfxForCurrentState() {
         return each.eventToShowVFX == _currentState && each.tumorStateToShowVFX == underTumorConfig->ptState;
     });
     _healedVfxToShowOnCurrentState = config == VfxsForStates.end() ? VFXId::Unassigned : config->vfxToShow;
+}
+
+void TumorRemoval::onPress(glm::vec2 fingerPos) {
+    WoundBase::onPress(fingerPos);
+    _wasHeld = false;
+}
+
+void TumorRemoval::onPressing(glm::vec2 fingerPos) {
+    WoundBase::onPressing(fingerPos);
+    // It may lag behind, but what is loose stays in the forceps until the finger is lifted.
+    if (_currentState == TumorState::Remove && _isDraging && _dragBreakFromBody)
+        dragPress(underFinger(fingerPos, carryingDepth()));
+}
+
+void TumorRemoval::onRelease() {
+    WoundBase::onRelease();
+    const bool hasForceps = _operationstage->getCurrentSelectedTool() == OperationToolEntries::FORCEPS;
+    if (_currentState == TumorState::Remove && hasForceps && !_wasHeld && !_isDroppedOnTray) tellOfMiss();
 }
 
 void TumorRemoval::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
@@ -233,7 +251,7 @@ void TumorRemoval::showTumor() {
 // The drag
 
 void TumorRemoval::dragPress(const glm::vec3& spacePoint) {
-    _isPressing = true;
+    _isPressing = _wasHeld = true;
     if (!std::exchange(_isDraging, true)) {
         _lastDragPoint = _currentDragMeshPoint = spacePoint;
         _pull.grab(tumorMeshFilter->object().toLocalPoint(spacePoint));
@@ -255,7 +273,8 @@ void TumorRemoval::updateDraging(float dt) {
         const glm::vec3 place = _mainCamera->worldToScreen(_dragDesiredPos);
         const glm::vec2 inside = _operationstage->withinReach(place);
         if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
-        if (_dragBreakFromBody && !checkIfOnTray(_dragDesiredPos) && !isFingerOverTray()) askForTray();
+        _isDroppedOnTray = _dragBreakFromBody && (checkIfOnTray(_dragDesiredPos) || isFingerOverTray());
+        if (_dragBreakFromBody && !_isDroppedOnTray) askForTray();
     }
     if (_dragBreakFromBody) {
         shrinkTowardsTray();
@@ -278,7 +297,7 @@ void TumorRemoval::carry(float dt) {
     }
     moveTumor(_dragDesiredPos);
     _pull.springBack(dragElasticity, dt);
-    if (!_isPressing && (checkIfOnTray(_dragCurrentPos) || isFingerOverTray())) arriveOnTray();
+    if (isLanding()) arriveOnTray();
 }
 
 void TumorRemoval::shrinkTowardsTray() {
@@ -342,7 +361,9 @@ void TumorRemoval::moveTumor(const glm::vec3& place) {
 }
 
 void TumorRemoval::updateDragHelperPositions() {
-    _woundHelperLogic->setDragPositions({canvasPosition(tumorMeshFilter->object().position())});
+    std::vector<glm::vec2> positions;
+    if (!isLanding()) positions.push_back(canvasPosition(tumorMeshFilter->object().position()));
+    _woundHelperLogic->setDragPositions(positions);
 }
 
 // The place under the lump

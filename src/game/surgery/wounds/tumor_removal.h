@@ -38,6 +38,9 @@ public:
     void internalStart() override;
     void internalEnable() override;
     void internalDisable() override;
+    void onPress(glm::vec2 fingerPos) override;
+    void onPressing(glm::vec2 fingerPos) override;
+    void onRelease() override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
@@ -61,6 +64,8 @@ private:
     void dragPress(const glm::vec3& spacePoint);
     void updateDraging(float dt);
     void carry(float dt);
+    /// What was let go over the tray gets there by itself.
+    bool isLanding() const { return _isDroppedOnTray && !_isPressing; }
     void stretch(float dt);
     /// So that it stays whole in the picture.
     void shrinkTowardsTray();
@@ -107,6 +112,8 @@ private:
     /// Lumps lie flat on the skin.
     SoftPull _pull{{1, 1, 0}};
     bool _dragBreakFromBody = false, _isPressing = false, _isDraging = false;
+    /// Since the finger came down, the forceps had hold of the lump. They let it go over the tray.
+    bool _wasHeld = false, _isDroppedOnTray = false;
 
     std::vector<Color> _burnBrushPixels, _healBrushPixels;
 };

@@ -347,7 +347,14 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     stroke({{0, 0}, {0, 0.05f}});
     pass(1);
     EXPECT_NEAR(placeOf("Lump").y, 0, 1e-3f);
-    stroke({{0, 0}, {0, 0.2f}, {0, 0.5f}, tray});
+    // It stays in quick forceps, and where they drop it until they come again.
+    stroke({{0, 0}, {0, 0.15f}, {-0.6f, 0}}, 5);
+    pass(1);
+    stroke({tray});
+    pass(1);
+    EXPECT_NEAR(placeOf("Lump").x, -0.6f, 0.1f);
+    EXPECT_EQ(stage.steps, 1);
+    stroke({{-0.6f, 0}, {0, 0.5f}, tray});
     pass(2);
     EXPECT_EQ(stage.steps, 2);
     EXPECT_EQ(stage.lives, 3);
