@@ -81,6 +81,7 @@ Routine InitializationManager::initialise() {
     TimeManager::Instance()->CanCheckConnection = false;
     _splashLoader->setActive(true);
     showLoadingScreen();
+    start(prepareFirstPicture());
     co_await waitForGameState();
 
     _loadingScreenLogic->changeToInitializingText();
@@ -123,6 +124,14 @@ void InitializationManager::showLoadingScreen() {
     _loadingScreenLogic = canvas.componentBelow<game::LoadingScreenLogic>();
     _loadingScreenLogic->InitializeDownloadingScreen();
     _loadingScreenIsReady = true;
+}
+
+Routine InitializationManager::prepareFirstPicture() {
+    co_await nextFrame();  // the loading screen covers it from now on
+    SceneObject& picture = World::get().instantiate("FirstPicture", &object());
+    co_await nextFrame();
+    co_await endOfFrame();
+    picture.setActive(false);  // what it has loaded stays until the hospital uses it
 }
 
 void InitializationManager::startManagers() {

@@ -59,6 +59,8 @@ private:
 
     Routine initialise();
     void showLoadingScreen();
+    /// Does what makes the first picture of the hospital slow while the server is asked.
+    Routine prepareFirstPicture();
     void startManagers();
     void finish();
 
