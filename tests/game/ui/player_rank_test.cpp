@@ -98,6 +98,23 @@ TEST_F(PlayerRankTest, ANewLevelFillsTheBarAnewAndIsAnnouncedOnce) {
     EXPECT_FALSE(view.checkForQueuedRankUpPopUp());
 }
 
+TEST_F(PlayerRankTest, ASkippedAnimationLeavesNothingOfTheOldLevel) {
+    write("templates/Gaining.json", R"({"template": "Rank", "PlayerRankView": {"_secondaryLevelSlider": "Gained"},
+        "children": [{"name": "Gained", "Slider": {}}]})");
+    SceneObject& bars = world.instantiate("Gaining");
+    auto& rank = bars.require<PlayerRankView>();
+    rank.Init();
+    profiles.UpdateReputation(30, true);
+    rank.RefreshAppareance(30, 0);
+    EXPECT_FLOAT_EQ(bars.find("Bar")->require<Slider>().value(), 0.8f);
+    profile.savePlayerRankAndLevel();
+    rank.announceLevel();
+    rank.CancelAnimation();
+    rank.SetCurrentPlayerLevelAndRank(0);
+    EXPECT_FLOAT_EQ(bars.find("Bar")->require<Slider>().value(), 0);
+    EXPECT_FLOAT_EQ(bars.find("Gained")->require<Slider>().value(), 0.2f);
+}
+
 TEST_F(PlayerRankTest, AChangeThatOvertakesALevelsAnimationKeepsItsPopUp) {
     gain(20);
     play(0.5);

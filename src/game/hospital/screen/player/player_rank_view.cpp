@@ -150,7 +150,11 @@ void PlayerRankView::reachLevel(const Level& next, float delay) {
 }
 
 void PlayerRankView::announceLevel() {
-    if (const auto announce = std::exchange(_announcement, nullptr)) announce();
+    const auto announce = std::exchange(_announcement, nullptr);
+    if (!announce) return;
+    announce();
+    // A new level begins with nothing from before.
+    if (_secondaryLevelSlider) _levelSlider->setValue(0);
 }
 
 void PlayerRankView::fillFromStart() {
