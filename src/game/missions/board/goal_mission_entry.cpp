@@ -171,8 +171,12 @@ std::string GoalMissionEntry::actionLabel() const {
 
 void GoalMissionEntry::showProgress() const {
     _slider->setValue(progress());
+    if (!_progressText) return;
+    // Levels begin at 1: without a word, 1/2 would look like half of the way.
+    const std::string unit =
+        _row->OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded ? localised("General/LVL_Label") + " " : "";
     // A goal of one step needs no count.
-    if (_progressText) _progressText->setText(_row->Objectiveamount > 1 ? progressText() : "");
+    _progressText->setText(_row->Objectiveamount > 1 ? unit + progressText() : "");
 }
 
 void GoalMissionEntry::refresh() {
