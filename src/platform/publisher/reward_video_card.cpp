@@ -1,10 +1,12 @@
 #include "platform/publisher/reward_video_card.h"
 
+#include "engine/assets/content.h"
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "engine/video/video_player.h"
 #include "platform/publisher/publisher.h"
 
 #include <cmath>
@@ -17,10 +19,18 @@ const engine::Registered<RewardVideoCard> registered;
 }  // namespace
 
 void RewardVideoCard::describe(engine::Fields& fields) {
+    fields("_film", _film);
     fields("_seconds", _seconds);
     fields("_countdown", _countdown);
     fields("_bar", _bar);
     fields.method("Close", this, &RewardVideoCard::Close);
+}
+
+void RewardVideoCard::created() {
+    constexpr const char* file = "video/Advert.mp4";
+    if (!engine::Content::get().has(file)) return;
+    _film->setSource(engine::Content::get().path(file).string());
+    _film->play();
 }
 
 void RewardVideoCard::frameStep() {
