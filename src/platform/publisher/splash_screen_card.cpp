@@ -7,12 +7,32 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "platform/app_store/app_store.h"
 #include "platform/publisher/publisher.h"
+
+#include <algorithm>
 
 namespace platform {
 namespace {
 
 const engine::Registered<SplashScreenCard> registered;
+
+/// How much there is of each thing in a package, in the order of its table.
+std::vector<engine::TextArgument> amountsIn(const std::string& package) {
+    std::vector<engine::TextArgument> amounts;
+    const std::string known = Publisher::get().call("getPackage", engine::Json::array({package}));
+    if (known.empty()) return amounts;
+    const engine::Json parsed = engine::Json::parse(known);
+    for (const engine::Json& thing : parsed["items"]) amounts.emplace_back(thing["value"].get<std::string>());
+    return amounts;
+}
+
+/// What the button says that leads to the app store.
+std::string priceOf(const std::string& package) {
+    const auto& products = AppStore::get().products();
+    const auto product = std::ranges::find(products, package, &Product::id);
+    return product == products.end() ? engine::localised("Splash/Buy") : product->localizedPrice;
+}
 
 }  // namespace
 
@@ -25,7 +45,7 @@ void SplashScreenCard::describe(engine::Fields& fields) {
 }
 
 void SplashScreenCard::show(Content content) {
-    auto& card = engine::World::get().instantiate("SplashScreen").require<SplashScreenCard>();
+    auto& card = engine::World::get().instantiate(content.look).require<SplashScreenCard>();
     card._picture->setPicture(content.picture);
     card._picture->object().setActive(!content.picture.empty());
     card._title->setText(content.title);
@@ -39,11 +59,13 @@ void SplashScreenCard::showNews(const engine::Json& news) {
     const auto close = [] { Publisher::get().send("SplashScreenClosed"); };
     const auto words = [&](const char* part) { return engine::localised(news[part].get<std::string>()); };
     Content content{.picture = news["picture"], .title = words("title"), .text = words("text"), .onClose = close};
-    if (const std::string package = news.value("package", ""); !package.empty())
-        content.choices.push_back({"Buy", engine::localised("Splash/Buy"), [close, package] {
+    if (const std::string package = news.value("package", ""); !package.empty()) {
+        content.text = engine::formatText(content.text, amountsIn(package));
+        content.choices.push_back({"Buy", priceOf(package), [close, package] {
                                        close();
                                        Publisher::get().send("IAPRequestPurchase", package);
                                    }});
+    }
     show(std::move(content));
 }
 

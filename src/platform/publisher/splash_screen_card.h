@@ -29,6 +29,8 @@ public:
         std::vector<Choice> choices = {};
         /// Without `onClose` the player has to make one of the choices.
         std::function<void()> onClose = {};
+        /// The template that it is made from.
+        std::string look = "SplashScreen";
     };
 
     static void show(Content content);

@@ -17,7 +17,8 @@ void website::open(const std::string& address) {
     SplashScreenCard::show({.picture = "pictures/toys/DefaultHospital-good.dds",
                             .title = engine::localised("Website/" + page + "_Title"),
                             .text = engine::localised("Website/" + page + "_Text"),
-                            .onClose = [] {}});
+                            .onClose = [] {},
+                            .look = "WebPage"});
 }
 
 }  // namespace platform
