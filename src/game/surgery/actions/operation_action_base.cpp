@@ -92,7 +92,7 @@ void OperationActionBase::tellOfMiss() {
     // There may be nothing to take at the moment.
     if (!_woundHelperLogic->isActive()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    _operationstage->showSpecialMessage(CommonMessages::takeHold);
+    _operationstage->showReminder(CommonMessages::takeHold);
 }
 
 void OperationActionBase::askForTray() {

@@ -153,10 +153,9 @@ void WoundHelpersLogic::tellProgress(float share) {
 }
 
 void WoundHelpersLogic::endStroke() {
-    // Where one polyp is done, others may wait. A part that was pulled far enough goes on by itself.
-    const bool isLeft = _progress.value_or(0) < 1 || _currentHelperType == HelperType::Polyp;
-    if (std::exchange(_isStroked, false) && isLeft && _currentHelperType != HelperType::DeformDirection)
-        hideHelper(true);
+    // A part that was pulled far enough goes on by itself.
+    const bool isLeft = _progress.value_or(0) < 1 && _currentHelperType != HelperType::DeformDirection;
+    if (std::exchange(_isStroked, false) && isLeft) hideHelper(true);
 }
 
 // Where the guides lie
