@@ -44,7 +44,7 @@ std::string operationOf(const std::string& opBlock, const std::string& emergency
     operation.Exitcameratype = {"ZoomOutEnd"};
     operation.Time = 300;
     operation.Brieftitle = opBlock;
-    operation.Briefimagepath = "🩹";
+    operation.Briefimagepath = "pictures/toys/Surgery_Stitch-surgery.dds";
     operation.Briefimageassetbundle = "None";
     data->OperationsMainDataMap.set(ownId, std::make_shared<OperationsMainDataEntriesData>(operation));
     return ownId;
