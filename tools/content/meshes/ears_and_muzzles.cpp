@@ -360,15 +360,6 @@ MeshFile quill() {
         0.95f, {}, 0.02f);
 }
 
-/// Where a finger takes a quill, which is too thin for it.
-MeshFile quillReach() {
-    return thing(
-        [](const vec3& p) {
-            return Clay().add(limb(p, {-0.03f, -0.40f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.17f, 0.15f), bone);
-        },
-        1.2f, {}, 0.06f);
-}
-
 /// A water lily: the lake has come along.
 MeshFile lily() {
     return thing(
@@ -501,7 +492,6 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"thing_daisy", daisy},
         {"springy_root", {springyRoot, 0}},
         {"thing_quill", quill},
-        {"thing_quill_reach", quillReach},
         {"thing_lily", lily},
         {"thing_fish", fish},
         {"lip_hook", lipHook},
