@@ -4,7 +4,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/toggle.h"
@@ -16,6 +15,7 @@ namespace {
 
 const Registered<GodBoxElement> registered;
 const Registered<ControlGodBoxElement> registeredControl;
+const Registered<GodBoxFrame> registeredFrame;
 
 bool isFadedOut(const SceneObject& object) {
     const auto* group = object.component<CanvasGroup>();
@@ -49,6 +49,11 @@ void GodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
 
 void GodBoxElement::OnInteraction() {
     if (_isInitialized) _sceneController->RequestGodboxClose(control());
+}
+
+void GodBoxFrame::describe(Fields& fields) {
+    Button::describe(fields);
+    describeMembers(fields, MEMBERS(_takesPulls));
 }
 
 void ControlGodBoxElement::describe(Fields& fields) {

@@ -3,6 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/rect.h"
 #include "engine/scene/component.h"
+#include "engine/ui/button.h"
 #include "game/core/game.h"
 
 #include <optional>
@@ -30,6 +31,17 @@ public:
 protected:
     Ref<GodBoxSceneController> _sceneController;
     bool _isInitialized = false;
+};
+
+/// Lies over what is explained and takes the player's touch. What is there to be pulled can be pulled here as well.
+class GodBoxFrame : public Button {
+public:
+    void describe(Fields& fields) override;
+    bool followsDrags() const override { return _takesPulls; }
+    void dragBegins(const Pointer& pointer) override { onPointerClick(pointer.finger); }
+
+private:
+    bool _takesPulls = false;
 };
 
 /// Leaves a control of the screen below in the light, wherever it is. While there is none to be seen, a touch anywhere
