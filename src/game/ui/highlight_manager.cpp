@@ -267,10 +267,11 @@ std::optional<int> HighlightManager::findWayBack() const {
     const auto isOnScreen = [&](int step) {
         return std::ranges::any_of(controls, [&](const auto* control) { return isStep(control->HighlightID(), step); });
     };
-    // In the hospital, the way to the notice board has a mark of its own.
+    // In the hospital, the way to the notice board has a mark of its own. Whoever is there needs no way off the board.
     const bool isInHospital = isHospital(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen());
     const auto isOnBoard = [this, isInHospital](int step) {
-        return isInHospital && _latestHighlightSequenceData[static_cast<std::size_t>(step)].starts_with("MISSION");
+        const std::string& control = _latestHighlightSequenceData[static_cast<std::size_t>(step)];
+        return isInHospital && control.starts_with("MISSION") && control != "MISSIONS_BACK";
     };
     const int current = _currentHighlightIndex;
     if (isOnScreen(current) || isOnBoard(current)) return std::nullopt;
