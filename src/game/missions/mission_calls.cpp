@@ -10,11 +10,13 @@
 #include "game/data/rows/store_offer_tables.h"
 #include "game/data/story_ids.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/donation_order.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/mission_goals.h"
 #include "game/missions/mission_surgery.h"
 #include "game/missions/statistic_manager.h"
@@ -22,6 +24,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
+#include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/models/operation_main_view_model.h"
@@ -82,32 +85,48 @@ void build(const Ref<HospitalMainViewController>& hospital, const std::string& o
 /// New players are still to be told how to open a room's menu.
 bool knowsMenus() { return profile().HasGodBoxBeenSeen(GodBoxID::DepartmentUpgradeSelect); }
 
-Routine openMenu(Ref<HospitalMainViewController> hospital, int room) {
+enum class CameFor { Room, Upgrade };
+
+/// The player has come from the board for this room: no mark leads away from it while its menu is open.
+Routine openMenu(Ref<HospitalMainViewController> hospital, int room, CameFor reason) {
     co_await untilScreenIsFree();
+    // The guide may be about to have the player open it.
+    if (GodBoxManager::isGodBoxOpen()) co_return;
+    const auto rooms = hospital->GridLogic();
     const int place = DepartmentGridLogic::GetGridFromRoomNumber(room);
-    if (knowsMenus() && !hospital->GridLogic()->IsDepartmentSelected(place))
-        hospital->GridLogic()->OnRoomSelection(place);
+    if (!rooms->IsDepartmentSelected(place)) rooms->OnRoomSelection(place);
+
+    const Hold quiet = MissionsButtonGuide::rest();
+    const auto button =
+        hospital->DepartmentGroupLogic()->GetDepartmentButtonOfType(DepartmentGroupMenuButtons::UPGRADE);
+    const Ref<ButtonHighlightController> mark = button->object().componentBelow<ButtonHighlightController>();
+    if (reason == CameFor::Upgrade) mark->RequestHighlightNoStep();
+    co_await until([=] { return !rooms->IsDepartmentSelected(place) || !isScreenFree(); });
+    if (reason == CameFor::Upgrade) mark->DisableHighlightNoStep();
+    co_await until([=] { return !rooms->IsDepartmentSelected(place); });
 }
 
-void showMenu(const Ref<HospitalMainViewController>& hospital, const DepartmentObjectLogic& department) {
+void showMenu(const Ref<HospitalMainViewController>& hospital, const DepartmentObjectLogic& department,
+              CameFor reason) {
     showRoom(*hospital, department);
-    hospital->start(openMenu(hospital, department.ProfileDepartmentData()->RoomNumber));
+    hospital->start(openMenu(hospital, department.ProfileDepartmentData()->RoomNumber, reason));
 }
 
 /// Answers false when the player has no such room. The best department of the type is nearest to the level that is
 /// wanted.
-bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
+bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentType type,
+                  CameFor reason = CameFor::Room) {
     RecordPtr<ProfileDepartmentData> best;
     for (const auto& each : profile().GetDepartmentsbyWing(onlyWing))
         if (each->Type == type && (!best || each->Level > best->Level)) best = each;
     const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
     if (!department) return false;
-    showMenu(hospital, *department);
+    showMenu(hospital, *department, reason);
     return true;
 }
 
 void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
-    if (!showBestRoom(hospital, Constants::ParseEnum<DepartmentType>(objectiveId)))
+    if (!showBestRoom(hospital, Constants::ParseEnum<DepartmentType>(objectiveId), CameFor::Upgrade))
         openStore(hospital, StoreTabsType::Departments);
 }
 
@@ -179,7 +198,7 @@ bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::
         }
         case StatisticValues::TotalUpgrades: {
             const auto room = roomWithMost(*hospital, upgradesAhead);
-            if (room) showMenu(hospital, *room);
+            if (room) showMenu(hospital, *room, CameFor::Upgrade);
             return room != nullptr;
         }
         default: break;

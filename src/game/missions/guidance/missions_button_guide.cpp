@@ -70,7 +70,8 @@ void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highl
 void MissionsButtonGuide::frameStep() {
     if (!_nextLook.isDue()) return;
     const std::string otherWay = HighlightManager::Instance()->isLeadingToStore() ? "TOPBAR_MISSIONS" : "TOPBAR_STORE";
-    const bool isNeeded = isHospitalOnTop() && !isChoosingPlace() && _highlight->HighlightID() != otherWay &&
+    const bool isNeeded = isHospitalOnTop() && !_resting.isHeld() && !isChoosingPlace() &&
+                          _highlight->HighlightID() != otherWay &&
                           !ButtonHighlightController::isAnyShown(_highlight.get()) && isExpected() && !isToldByHint();
     if (isNeeded)
         _highlight->RequestHighlightNoStep();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
@@ -18,6 +19,8 @@ public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
+    /// While the `Hold` is kept, it doesn't point: the player is where the board has sent them.
+    [[nodiscard]] static Hold rest() { return _resting.hold(); }
     /// A mission is to be begun, gone on with or claimed, and new players wouldn't find the way.
     static bool isExpected();
     /// This mission is.
@@ -29,6 +32,7 @@ private:
     Ref<ButtonHighlightController> _highlight;
     Interval _nextLook{1};
     bool _isPointing = false;
+    static inline Held _resting;
 };
 
 }  // namespace game
