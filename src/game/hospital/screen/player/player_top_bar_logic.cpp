@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/boosts/consumable_manager.h"
 #include "game/core/extensions.h"
@@ -60,8 +61,15 @@ void show(const std::vector<Ref<AmountCounter>>& counters, bool isShown) {
 // ---- Buttons ----
 
 void PlayerTopBarButtonLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(buttonType, _button));
+    describeMembers(fields, MEMBERS(buttonType, _button, _meaning));
     fields.method("OnButtonClick", this, &PlayerTopBarButtonLogic::OnButtonClick);
+}
+
+void PlayerTopBarButtonLogic::created() {
+    if (!_meaning || !Ui::exists()) return;
+    Ui::get().onRefusedTap.add(this, [this](const Control& control) {
+        if (&control == _button.get()) _meaning->setTrigger("Tell");
+    });
 }
 
 void PlayerTopBarButtonLogic::OnButtonClick() {

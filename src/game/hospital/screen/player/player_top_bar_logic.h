@@ -38,6 +38,7 @@ NAMED_ENUM(PlayerTopBarButtons, PATIENTS, BEDS, REPUTATION, SOFT_CURRENCY, HARD_
 class PlayerTopBarButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void created() override;
     void Init(Ref<PlayerTopBarLogic> controller) { _controller = controller; }
     void OnButtonClick();
     void ToggleButton(bool toggle);
@@ -47,6 +48,8 @@ public:
 private:
     Ref<PlayerTopBarLogic> _controller;
     Ref<Button> _button;
+    /// Says what is counted to those who tap while the button has to wait.
+    Ref<Animator> _meaning;
 };
 
 /// What the player has, over the hospital and its panels: cash and gems always, and beside them the hospital's state
