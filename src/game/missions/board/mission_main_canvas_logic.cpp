@@ -133,6 +133,10 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     start(guideToEntries());
 }
 
+void MissionMainCanvasLogic::destroyed() {
+    if (const auto missions = MissionManager::Instance()) missions->rememberBoard();
+}
+
 void MissionMainCanvasLogic::onMissionSceneFocus() {
     _missionDescriptionLogic->missionStaffController->setStaffStatsBonuses();
     refreshLockedStateForAllMissions();
@@ -314,14 +318,16 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others come back
-    // to what they looked at last, as when somebody for its team had to be fetched.
+    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others learn how
+    // the story goes on, or come back to what they looked at last, as when somebody for its team had to be fetched.
     const auto highlights = HighlightManager::Instance();
-    const std::string& lastShown = MissionManager::Instance()->lastShownOnBoard;
+    const auto missions = MissionManager::Instance();
     const auto rank = [&](const Ref<MissionEntryButtonBase>& entry) {
         const bool isLed = highlights && highlights->isLeading(entry->MissionId());
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
-        return std::tuple(!isLed, entry->MissionId() != lastShown, entry->mustForceToLastPosInList(), !isCare);
+        const bool isLast = entry->mustForceToLastPosInList();
+        return std::tuple(!isLed, isLast || !missions->isNews(entry->MissionId()),
+                          entry->MissionId() != missions->lastShownOnBoard, isLast, !isCare);
     };
     // The list stays at its top, where the news is.
     (*std::ranges::min_element(entries, {}, rank))->OnSelect();

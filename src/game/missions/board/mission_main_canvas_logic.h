@@ -38,6 +38,7 @@ struct ProfileProcessingPassiveMissionData;
 class MissionMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void destroyed() override;
     void Init(const MissionMainSceneModel& missionModel);
     void onPostLoadingScene() { start(waitForIntroAnimation()); }
     void onMissionSceneFocus();

@@ -55,6 +55,7 @@ void MissionManager::startMissionData() {
     dropUnknownMissions(profile().ListMissions, MissionStatus);
     dropUnknownMissions(profile().HiddenMissions, MissionStatus);
     listRunningMissions();
+    rememberBoard();
     for (const auto& mission : profile().ListMissions)
         if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize)
             keepBusy(*mission, StaffAssignationType::ActiveMission);
@@ -109,6 +110,11 @@ std::shared_ptr<game::MissionStatus> MissionManager::statusOf(const ActiveMissio
 MissionStates MissionManager::stateOf(std::string_view id) const {
     const auto status = MissionStatus.get(id);
     return status ? status->missionState : MissionStates::Dormant;
+}
+
+void MissionManager::rememberBoard() {
+    _seenOnBoard.clear();
+    for (const auto& mission : InListMissions()) _seenOnBoard.insert(mission->id);
 }
 
 bool MissionManager::isMissionActive(std::string_view id) const { return contains(InListMissions(), id); }

@@ -44,6 +44,10 @@ public:
     int maxListMissions = 6;
     /// The mission that the player looked at last in this run of the game.
     std::string lastShownOnBoard;
+    /// The player has seen the board as it is now.
+    void rememberBoard();
+    /// Whether this mission of the story has come since then, or else since the game began to run.
+    bool isNews(const std::string& id) const { return isMissionActive(id) && !_seenOnBoard.contains(id); }
     /// Every mission by its id, in the order of the table.
     RecordMap<std::string, game::MissionStatus> MissionStatus;
     /// The missions that the player sees, in this order, and those that run unseen.
@@ -163,6 +167,7 @@ private:
     void findUntoldEnding();
 
     std::shared_ptr<game::MissionStatus> _missionWithEndNarrativeForStart;
+    std::set<std::string> _seenOnBoard;
     std::set<int> _toolsUsed, _dragToolsUsed;
     bool _isFirstStart = true;
 };
