@@ -23,6 +23,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -58,6 +59,19 @@ bool isInSafeArea(const SceneObject& slot) {
     constexpr float lowest = 0.3f, highest = 0.9f;
     const glm::vec3 shown = Camera::main()->worldToViewport(slot.position());
     return shown.x >= 0 && shown.x <= 1 && shown.y >= lowest && shown.y <= highest;
+}
+
+int staffInRooms() {
+    return static_cast<int>(std::ranges::count_if(profile().StaffOwned, [](const auto& staff) {
+        return ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staff->StaffID) != nullptr;
+    }));
+}
+
+/// Before that, no hand leads back to the board, from where the player has come.
+Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
+    const Hold quiet = MissionsButtonGuide::rest();
+    const int before = staffInRooms();
+    co_await until([=] { return !hospital->IsInEditMode() || staffInRooms() < before; });
 }
 
 }  // namespace
@@ -279,6 +293,7 @@ void StaffTrayManager::goToRooms() {
     // Whoever leaves a festival leaves its panels as well.
     if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
     _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+    _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
 }
 
 void StaffTrayManager::goToTraining() {
