@@ -134,7 +134,12 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
 }
 
 void MissionMainCanvasLogic::destroyed() {
-    if (const auto missions = MissionManager::Instance()) missions->rememberBoard();
+    const auto missions = MissionManager::Instance();
+    const auto careMissions = PassiveMissionManager::Instance();
+    if (!missions || !careMissions) return;
+    // Whoever leaves after a claim may not have looked at what it has brought.
+    const std::string& lastShown = missions->lastShownOnBoard;
+    if (missions->isMissionActive(lastShown) || careMissions->isMissionInList(lastShown)) missions->rememberBoard();
 }
 
 void MissionMainCanvasLogic::onMissionSceneFocus() {

@@ -44,9 +44,9 @@ public:
     int maxListMissions = 6;
     /// The mission that the player looked at last in this run of the game.
     std::string lastShownOnBoard;
-    /// The player has seen the board as it is now.
+    /// The missions of the story that are on the board now are no news any more.
     void rememberBoard();
-    /// Whether this mission of the story has come since then, or else since the game began to run.
+    /// Whether this mission of the story has come since then.
     bool isNews(const std::string& id) const { return isMissionActive(id) && !_seenOnBoard.contains(id); }
     /// Every mission by its id, in the order of the table.
     RecordMap<std::string, game::MissionStatus> MissionStatus;
