@@ -15,7 +15,7 @@ public:
     using Tool = game::OperationToolEntries;
 
     std::vector<std::string> notes;
-    int lives = 3, steps = 0, good = 0, endings = 0;
+    int lives = 3, steps = 0, good = 0, endings = 0, toolSounds = 0;
     /// An emergency begins when so many steps are done.
     int stepOfQte = 0;
     float ratio = 0;
@@ -65,7 +65,7 @@ public:
     bool isEndOperationBlock() const override { return isLast; }
     bool isPaused() const override { return isResting; }
 
-    void PlaySfxForActiveTool() override {}
+    void PlaySfxForActiveTool() override { ++toolSounds; }
     void StopSfxForActiveTool() override {}
     void SetSpecialSFXState(game::SpecialSFXState) override {}
     void moveLineCameraToMainCamera() override {}

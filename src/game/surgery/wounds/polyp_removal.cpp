@@ -199,19 +199,30 @@ OperationToolEntries PolypRemoval::toolFor(const Polyp& polyp) {
     }
 }
 
+PolypRemoval::Polyp* PolypRemoval::polypAt(const RayHit& hit) {
+    const auto submesh = triangleSubmesh.find(hit.triangle);
+    const auto found = submesh == triangleSubmesh.end() ? polypsConfig.end() : polypsConfig.find(submesh->second);
+    return found == polypsConfig.end() ? nullptr : &found->second;
+}
+
+bool PolypRemoval::hasUse(const RayHit& hit) {
+    const Polyp* polyp = polypAt(hit);
+    const OperationToolEntries needed = polyp ? toolFor(*polyp) : OperationToolEntries::MAX;
+    return needed == OperationToolEntries::MAX || needed == _operationstage->getCurrentSelectedTool();
+}
+
 void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
     WoundBase::pressInMesh(relativePoint, hit);
     if (!_operationstage->isInMistakeArea(_lastFingerPos)) return;
-    const auto submesh = triangleSubmesh.find(hit.triangle);
-    const auto found = submesh == triangleSubmesh.end() ? polypsConfig.end() : polypsConfig.find(submesh->second);
-    if (found != polypsConfig.end()) {
-        Polyp& polyp = found->second;
-        if (polyp.painting.ptState == PaintTextureState::Start)
-            burn(polyp, hit);
-        else if (polyp.painting.ptState == PaintTextureState::Burn)
-            heal(polyp, hit);
+    const bool isOfUse = hasUse(hit);
+    if (Polyp* polyp = polypAt(hit)) {
+        if (polyp->painting.ptState == PaintTextureState::Start)
+            burn(*polyp, hit);
+        else if (polyp->painting.ptState == PaintTextureState::Burn)
+            heal(*polyp, hit);
     }
-    if (_activePolyps > 0) VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
+    if (isOfUse && _activePolyps > 0)
+        VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
 }
 
 void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {

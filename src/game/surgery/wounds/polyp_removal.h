@@ -48,6 +48,9 @@ private:
     };
 
     bool leavesTrace() const override { return true; }
+    bool hasUse(const RayHit& hit) override;
+    /// Null beside them.
+    Polyp* polypAt(const RayHit& hit);
     /// The set of pictures that a submesh shows one of; none for an unknown picture.
     const PaintTextures* lookOf(int submesh) const;
     bool isPolyp(int submesh) const;

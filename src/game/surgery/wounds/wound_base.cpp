@@ -104,12 +104,17 @@ void WoundBase::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
     if (&filter == _myMeshFilter.get()) pressInMesh(filter.object().toLocalPoint(hit.point), hit);
 }
 
-void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit&) {
+void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
     _dent.press(relativePoint);
-    _operationstage->PlaySfxForActiveTool();
+    if (hasUse(hit))
+        _operationstage->PlaySfxForActiveTool();
+    else
+        stopToolEffects();
 }
 
-void WoundBase::onRelease() {
+void WoundBase::onRelease() { stopToolEffects(); }
+
+void WoundBase::stopToolEffects() {
     VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
     _operationstage->StopSfxForActiveTool();
 }

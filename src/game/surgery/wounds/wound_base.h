@@ -79,6 +79,9 @@ public:
     std::vector<CameraDefinitions> cameras;
 
 protected:
+    /// Where the tool in hand can do nothing, it is neither seen nor heard at work.
+    virtual bool hasUse(const RayHit&) { return true; }
+
     /// Takes the effects from the configs that are for this state.
     template <class Config, class State>
     void takeVfx(const std::vector<Config>& configs, State Config::* stateOf, State state) {
@@ -181,6 +184,7 @@ protected:
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
+    void stopToolEffects();
     /// `place` runs from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);
