@@ -163,17 +163,20 @@ void WoundHelpersLogic::endStroke() {
 void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth,
                                        int stitchHelpers, std::optional<glm::vec2> antisepticMiddle) {
     const glm::vec2 middle = (pixelStart + pixelEnd) * 0.5f, way = pixelEnd - pixelStart;
-    const float length = glm::length(way);
-    cutLine->setPosition(middle);
-    cutLine->setWidth(length);
-    cutRightBorder->setPosition(pixelStart);
-    cutLeftBorder->setPosition(pixelEnd);
+    setCutLine(pixelStart, pixelEnd);
     antisepticArea->setPosition(antisepticMiddle.value_or(middle));
-    antisepticArea->setSize({length + antisepticAreaWidth, 2 * antisepticAreaWidth});
-    for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) turn(*part, way);
+    antisepticArea->setSize({glm::length(way) + antisepticAreaWidth, 2 * antisepticAreaWidth});
     // A frame that is only a little askew looks like a mistake.
     turn(*antisepticArea, std::abs(way.y) < 0.2f * std::abs(way.x) ? glm::vec2(way.x, 0) : way);
     setStitchPositions({pixelStart, pixelEnd}, stitchHelpers);
+}
+
+void WoundHelpersLogic::setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd) {
+    cutLine->setPosition((pixelStart + pixelEnd) * 0.5f);
+    cutLine->setWidth(glm::distance(pixelStart, pixelEnd));
+    cutRightBorder->setPosition(pixelStart);
+    cutLeftBorder->setPosition(pixelEnd);
+    for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) turn(*part, pixelEnd - pixelStart);
 }
 
 float WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,

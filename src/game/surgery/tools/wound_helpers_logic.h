@@ -60,6 +60,8 @@ public:
     /// 0 `stitchHelpers` mean the usual number. The middle of what is cleaned may lie beside that of the cut.
     void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers,
                         std::optional<glm::vec2> antisepticMiddle = {});
+    /// What is still to be cut, from the place where the scalpel goes on.
+    void setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd);
     /// Spreads marks along the line, and answers which share of them have their stitch. Those are left out. When all
     /// have one, marks show where most is left to do: `closedAt` tells from 0 to 1 how far a place is closed.
     float setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,

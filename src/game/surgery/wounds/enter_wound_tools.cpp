@@ -191,6 +191,8 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
             return changeToNextState();
         }
         paintCutBehindBlade(tip, hit.uv);
+        // The cut goes on from its tip alone, so that is where the line begins now.
+        _woundHelperLogic->setCutLine(onCanvas(tip), onCanvas(_cutDirection > 0 ? _woundEndPos : _woundStartPos));
     }
     playToolEffect(hit.point);
 }

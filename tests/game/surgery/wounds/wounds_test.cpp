@@ -255,6 +255,8 @@ TEST_F(WoundWork, AQuickCutMayEndBesideTheMark) {
     stroke({{-0.45f, 0}, {0.2f, 0}}, 2);
     EXPECT_GT(stage.ratio, 0.5f);
     EXPECT_FALSE(stage.isReady);
+    // The guide shows what is left.
+    EXPECT_NEAR(stage.guides->object().find("Mark")->require<Place>().size().x, 0.3f * 360, 5);
     stroke({{0.2f, 0}, {0.45f, 0}});
     EXPECT_TRUE(stage.isReady);
 }
@@ -308,8 +310,10 @@ TEST_F(WoundWork, WorkOnAPolypMayStrayOverItsNeighbour) {
     stroke({{0.45f, 0}, {0, 0}, {0.45f, 0.1f}}, 40);
     stroke({{0.2f, 0}, {0.45f, 0}});
     EXPECT_EQ(stage.lives, 3);
+    stage.toolSounds = 0;
     stroke({{0, 0}, {0.1f, 0}});
     EXPECT_EQ(stage.lives, 2) << "this one waits for the antiseptic";
+    EXPECT_EQ(stage.toolSounds, 0);
 }
 
 TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
