@@ -276,6 +276,8 @@ struct Ground {
     std::function<vec3(const vec2& at, float away)> color = [](const vec2&, float) { return vec3(1); };
     /// Its edge has a shape of its own.
     bool isFineAtEdge = false;
+    /// How far the edges of skin and bed have drawn back since the lump was cut out.
+    float drawnBack = 0;
 };
 
 /// Skin with a hole for a lump. Submesh 0 is the skin, whose inner edge is marked green, 1 the bed of the lump.
@@ -298,7 +300,7 @@ MeshFile lumpSkin(const Ground& ground) {
                         near = toFirst + fine * static_cast<float>(std::min(ring, fineRings) - 1);
             out = glm::mix(near / length, 1.f, static_cast<float>(std::max(ring - fineRings, 0)) / (rings - fineRings));
         }
-        const vec2 at = glm::mix(edge, border, out);
+        const vec2 at = glm::mix(edge, border, out) + (ring == 0 ? ground.drawnBack : 0) * glm::normalize(edge);
         const float away = glm::distance(edge, at),
                     height = heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f);
         return NetPoint{vec3(at, height + ground.rise(at, away)), ground.color(at, away), around.furAt(at),
@@ -306,7 +308,8 @@ MeshFile lumpSkin(const Ground& ground) {
     });
     MeshFile bed = ringNet(bedRings + 1, steps, [&](int ring, float angle) {
         const float out = 1.15f * static_cast<float>(ring) / bedRings;
-        const vec2 way = wayAt(angle), at = hole * way * out;
+        const vec2 way = wayAt(angle),
+                   at = hole * way * out + (ring == bedRings ? ground.drawnBack : 0) * glm::normalize(hole * way);
         const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16),
                     deep = 0.03f + ground.deep * std::sqrt(std::max(0.f, 1 - out * out));
         return NetPoint{.place = vec3(at, heightAt(at) - deep + quilt), .uv = way * std::min(out, 1.f) / 2.f + 0.5f};
@@ -404,13 +407,14 @@ MeshFile puckeredSkin() {
                      .isFineAtEdge = true});
 }
 
-MeshFile gutSkin() {
+MeshFile gutSkin(float drawnBack) {
     const vec2 hole(0.46f, 0.41f);
     return lumpSkin({.hole = hole,
                      .deep = 0.115f,
                      .around = aroundLump(0.9f, 0.62f),
                      .rise = [=](const vec2& at, float) { return -0.07f * foldAt(at, hole); },
-                     .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); }});
+                     .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); },
+                     .drawnBack = drawnBack});
 }
 
 /// A spot of light, in which somebody has been caught. Beyond it the skin falls away, out of sight.
@@ -438,7 +442,8 @@ const MeshMakers& lumpMeshes() {
         {"lump_skin", [] { return lumpSkin(bed()); }},
         {"lump_basting", basting},
         {"lump_as_ball", lumpAsBall},
-        {"large_lump_skin", gutSkin},
+        {"large_lump_skin", [] { return gutSkin(0); }},
+        {"large_lump_hole", [] { return gutSkin(0.06f); }},
         {"large_lump_worried", [] { return faceOfGut(Mood::Worried); }},
         {"large_lump_glad", [] { return faceOfGut(Mood::Happy); }},
         {"lump_caught", caughtLump},
