@@ -144,7 +144,10 @@ MeshFile Pouch::mesh() const {
         }
         // From the roll's foot, over the edge of the fur, to below the cloth.
         const int out = ring - inside - onRoll;
-        const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = borderOfPlace(way);
+        const vec2 foot = half * way * 1.103f, far = borderOfPlace(way),
+                   // It was shaved for the cut, and shows so again when the lips meet.
+            bare = glm::max(half * 1.103f + 0.16f, halfWindow * vec2(0.82f, 0.9f)) * way *
+                   (1 + 0.015f * std::sin(9 * angle) + 0.01f * std::sin(23 * angle));
         const std::array<vec2, 3> edges{foot, bare, bare * 1.03f};
         const vec2 wide = (far - edges[2]) / static_cast<float>(outside - 3),
                    at = out < 3 ? edges[out] : edges[2] + wide * static_cast<float>(out - 2);
