@@ -138,9 +138,11 @@ Closing::Bend Closing::bendOfSkin() const {
     return bend;
 }
 
+vec2 Closing::rim() const { return half_ * vec2(1.04f, 1.06f); }
+
 float Closing::widthAt(float x) const {
-    const float along = x / (1.04f * half_.x);
-    return 1.06f * half_.y * std::sqrt(std::max(0.f, 1 - along * along));
+    const float along = x / rim().x;
+    return rim().y * std::sqrt(std::max(0.f, 1 - along * along));
 }
 
 vec2 Closing::gathered(vec2 at) const {
@@ -165,7 +167,8 @@ vec3 Closing::closed(const vec3& open) const {
 }
 
 vec3 Closing::folded(const vec3& open) const {
-    const float wide = widthAt(open.x), edge = glm::smoothstep(0.6f, 0.85f, wide > 0 ? std::abs(open.y) / wide : 1);
+    // Its corners are edge, too: what sinks there would leave a pit that no lip covers.
+    const float edge = glm::smoothstep(0.6f, 0.85f, glm::length(vec2(open) / rim()));
     // A deeper one would show its wall, which no light reaches.
     constexpr float deepSeam = 0.015f;
     const vec3 seam(gathered({open.x, 0}), groundAt(open.x, 0) - deepSeam);

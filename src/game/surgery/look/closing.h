@@ -48,6 +48,8 @@ private:
     Bend bendOfSkin() const;
     /// So far the highest place inside gets below the seam.
     float depthOfInside() const;
+    /// Half of the opening with its thick edge.
+    glm::vec2 rim() const;
     /// Half of the opening's width.
     float widthAt(float x) const;
     /// The corners of the opening come a little towards its middle, so that the plaster covers them.
