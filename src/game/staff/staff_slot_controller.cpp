@@ -239,14 +239,14 @@ void StaffSlotController::showBusyStatus(bool isGuided) {
     if (!isBusy || !_busyLabel) return;
     const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
     const auto room = place ? DataManager::Instance()->RoomsTypeDataMap.get(place->Type) : nullptr;
-    const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;
+    // Whoever is fresh again still has their place there.
+    const bool isResting =
+        place && place->Type == DepartmentType::BREAK_ROOM && !_selection.currentStaffData->isAtFullEnergy();
     const bool isDone = MissionStaff::waitsForReward(_selection.currentStaffData->StaffID);
-    const bool isRested = isResting && _selection.currentStaffData->isAtFullEnergy();
-    _busyLabel->setKey(isRested    ? "StaffInfo/Rested"
-                       : isResting ? "StaffInfo/Resting"
-                       : room      ? room->Namelocalizedkey
-                       : isDone    ? "StaffInfo/Reward_Waits"
-                                   : "StaffInfo/At_Work");
+    _busyLabel->setKey(isResting ? "StaffInfo/Resting"
+                       : room    ? room->Namelocalizedkey
+                       : isDone  ? "StaffInfo/Reward_Waits"
+                                 : "StaffInfo/At_Work");
 }
 
 // Taps

@@ -23,6 +23,8 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/department/room_needs_sign.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
@@ -77,11 +79,10 @@ Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                        _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
-                        _howToFreeGroup, _howToFreeTitle, _theirCard, _homeStepGroup, _assignStepGroup,
-                        _howToCollectGroup, _howToTrainGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                                    _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
+                                    _howToFreeGroup, _howToFreeTitle, _theirCard, _assignStepGroup, _howToCollectGroup,
+                                    _howToTrainGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
     fields.method("goToRooms", this, &StaffTrayManager::goToRooms);
     fields.method("goToMissions", this, &StaffTrayManager::goToMissions);
@@ -263,33 +264,51 @@ bool StaffTrayManager::isAnybodyTrainedEnough() const {
            });
 }
 
-void StaffTrayManager::showHowToFree() {
-    const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
-    setShown(_howToTrainGroup, mustLearn);
-    bool isAnybodyFree = false, worksInRoom = false, waitsForReward = false;
+RecordPtr<ProfileStaffData> StaffTrayManager::whomToFree() const {
+    RecordPtr<ProfileStaffData> freshest;
     for (const auto& [id, entry] : _staffOwnedSlots) {
         if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
         const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
-        isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
         // The research lab lets nobody go.
-        worksInRoom = worksInRoom || (room && room->Type != DepartmentType::RESEARCH_DEPT);
+        if (!room || room->Type == DepartmentType::RESEARCH_DEPT) continue;
+        const auto& staff = entry->selection().currentStaffData;
+        if (!freshest || staff->EnergyCurrentFloat > freshest->EnergyCurrentFloat) freshest = staff;
+    }
+    return freshest;
+}
+
+void StaffTrayManager::showHowToFree() {
+    const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
+    setShown(_howToTrainGroup, mustLearn);
+    bool isAnybodyFree = false, waitsForReward = false;
+    for (const auto& [id, entry] : _staffOwnedSlots) {
+        if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
+        isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
         waitsForReward = waitsForReward || MissionStaff::waitsForReward(id);
     }
     const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
     setShown(_howToCollectGroup, waitsForReward && helps);
-    setShown(_howToFreeGroup, worksInRoom && !waitsForReward && helps);
-    const auto asked = _askedAbout ? profile().GetStaffDataById(_askedAbout->selection().slotNumber) : nullptr;
-    _howToFreeTitle->setText(
-        asked ? formatText(localised("StaffInfo/Free_One_Title"), {localised(asked->Namelocalizedkey)})
-              : localised("StaffInfo/Free_Title"));
-    if (asked) showPicture(*_theirCard, {asked->Staffcollectioniconname, asked->Staffcollectioniconabpackage});
-    setShown(_homeStepGroup, MissionEventManager::Instance()->IsInEventWorld());
+    const auto worker = whomToFree();
+    setShown(_howToFreeGroup, worker && !waitsForReward && helps);
+    const auto who = worker ? profile().GetStaffDataById(worker->StaffID) : nullptr;
+    _howToFreeTitle->setText(who && _askedAbout
+                                 ? formatText(localised("StaffInfo/Free_One_Title"), {localised(who->Namelocalizedkey)})
+                                 : localised("StaffInfo/Free_Title"));
+    if (who) showPicture(*_theirCard, {who->Staffcollectioniconname, who->Staffcollectioniconabpackage});
     setShown(_assignStepGroup, !_sceneController->IsInEditMode());
 }
 
 void StaffTrayManager::goToRooms() {
+    const auto worker = whomToFree();
     hideTray();
-    if (_sceneController->IsInEditMode()) return;
+    if (!_sceneController->IsInEditMode()) openRooms();
+    const auto room = worker ? ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(worker->StaffID) : nullptr;
+    const auto department = room ? DepartmentGridLogic::departmentInRoom(room->RoomNumber) : nullptr;
+    const Ref<RoomNeedsSign> sign = department ? department->object().componentBelow<RoomNeedsSign>() : nullptr;
+    if (sign && _sceneController->IsInEditMode()) sign->leadTo(worker->StaffID);
+}
+
+void StaffTrayManager::openRooms() {
     // Whoever leaves a festival leaves its panels as well.
     if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
     _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);

@@ -60,8 +60,11 @@ private:
     /// Whoever is busy can't come: a tap asks why.
     void answerRefusedTap(Control& control);
     void placeWaysToFree();
-    /// To where staff are taken out of their rooms.
+    /// The one whom the player asks about, or else the freshest of all who work in rooms.
+    RecordPtr<ProfileStaffData> whomToFree() const;
+    /// To the card of whoever is to be freed, where staff are taken out of their rooms.
     void goToRooms();
+    void openRooms();
     /// To where the rewards of finished missions are collected.
     void goToMissions();
     /// To the training of whoever lacks least.
@@ -80,9 +83,8 @@ private:
     Ref<StaffSlotRequirementsController> _requirements;
     /// Shows when nobody can come.
     Ref<SceneObject> _nobodyGroup;
-    /// The way to free somebody who works in a room. Its first steps are for players who are at a festival, and for
-    /// those who aren't assigning staff already.
-    Ref<SceneObject> _howToFreeGroup, _homeStepGroup, _assignStepGroup;
+    /// The way to free somebody who works in a room. Its first step is for players who aren't assigning staff already.
+    Ref<SceneObject> _howToFreeGroup, _assignStepGroup;
     Ref<Text> _howToFreeTitle;
     Ref<Image> _theirCard;
     /// The way to free somebody whose mission is done.

@@ -95,22 +95,38 @@ void RoomNeedsSign::show(RoomNeed need, int number) const {
 // The way there
 
 void RoomNeedsSign::onTouch() {
-    if (!_coming.isRunning()) _coming = start(comeNear());
+    if (!_coming.isRunning()) _coming = start(comeToFreePlace());
+}
+
+void RoomNeedsSign::leadTo(int staffId) {
+    _coming.stop();
+    _coming = start(comeToCardOf(staffId));
 }
 
 Routine RoomNeedsSign::comeNear() {
     const auto inputCamera = World::get().find<InputCamera>();
     if (!inputCamera) co_return;
-    const RoomNeed need = findNeed().first;
     const glm::vec3 room = object().position();
     inputCamera->ZoomToWorldPoint(inputCamera->withoutSky({room.x, room.y, _nearZ}), false);
     co_await until([inputCamera] { return !inputCamera || !inputCamera->isMoving(); });
     refresh();
+}
+
+Routine RoomNeedsSign::comeToFreePlace() {
+    const RoomNeed need = findNeed().first;
+    co_await comeNear();
     if (need != RoomNeed::People && need != RoomNeed::Rest) co_return;
     const auto& slots = _places->StaffSlots();
     const auto free =
         std::ranges::find_if(slots, [](const auto& slot) { return slot->State() == SlotState::Available; });
     if (free != slots.end()) (*free)->onClickSlot();
+}
+
+Routine RoomNeedsSign::comeToCardOf(int staffId) {
+    co_await comeNear();
+    for (const auto& slot : _places->StaffSlots())
+        if (const auto& staff = slot->selection().currentStaffData; staff && staff->StaffID == staffId)
+            co_return slot->onClickSlot();
 }
 
 // Free sites

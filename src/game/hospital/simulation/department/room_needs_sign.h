@@ -38,13 +38,17 @@ public:
     void frameStep() override;
 
     void onTouch();
+    /// Brings the view to the card of somebody who works there, and opens its menu.
+    void leadTo(int staffId);
 
 private:
     std::pair<RoomNeed, int> findNeed() const;
     void refresh();
     void show(RoomNeed need, int number) const;
-    /// And opens the tray where somebody is wanted.
     Routine comeNear();
+    /// And opens the tray where somebody is wanted.
+    Routine comeToFreePlace();
+    Routine comeToCardOf(int staffId);
 
     Ref<DepartmentEditStaffLogic> _places;
     /// Dims the room behind its places.
