@@ -94,6 +94,9 @@ void FacebookManager::OnAppInviteClick() {
     _network->invite(_shareLink, _previewPicture, [](const Result& result) {
         tellOfError(result);
         GameLog::Log("[FacebookManager] The invitation {}", result.isAnswer() ? "was sent" : "came to nothing");
+        if (result.isAnswer())
+            PopUpManager::Instance()->ShowMessage("InviteFriends/Link_Sent_Title",
+                                                  "InviteFriends/Link_Sent_Description");
     });
 }
 
