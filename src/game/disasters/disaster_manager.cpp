@@ -158,13 +158,16 @@ void DisasterManager::RefreshDisasterState() {
 
 // ---- It begins ----
 
+TimeSpan DisasterManager::preparationTime() {
+    return TimeSpan::fromMinutes(rule(DisasterGeneralDataEntriesId::disasterPreparationDuration).Floatvalue);
+}
+
 void DisasterManager::StartDisasterPreparation(std::string disasterId) {
     const auto row = allDisasters().get(disasterId);
     if (!row) return;
     profile().ResetDisasterGenerationColdown();
-    const float minutes = rule(DisasterGeneralDataEntriesId::disasterPreparationDuration).Floatvalue;
     const auto disaster = makeDisaster(disasterId, InPreparation);
-    disaster->preparationTimeEnding = now() + TimeSpan::fromMinutes(minutes);
+    disaster->preparationTimeEnding = now() + preparationTime();
     // Most players have read the announcement before the disaster breaks out.
     disaster->startNarratives = storyOf(row->Innarrative);
     makeCurrent(disaster);
@@ -174,8 +177,7 @@ void DisasterManager::StartDisasterPreparation(std::string disasterId) {
 void DisasterManager::DisplayDisasterInPreparationPopUp(const std::string& disasterId) {
     _disasterPopUpModel = std::make_shared<DisasterPopUpModel>();
     _disasterPopUpModel->DisasterID = disasterId;
-    _disasterPopUpModel->useRemainingTime =
-        rule(DisasterGeneralDataEntriesId::disasterPreparationDuration).Floatvalue > 0;
+    _disasterPopUpModel->useRemainingTime = preparationTime() > TimeSpan();
 }
 
 void DisasterManager::ActivateDisaster(std::string disasterId) {

@@ -5,6 +5,8 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/disasters/disaster_manager.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -16,11 +18,11 @@ Ref<GameCurrency> gems() { return GameData::Currencies()->get(CurrencyTypes::Har
 
 void DisasterReplayOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, disasterId, cost)); }
 
-bool DisasterReplayOrder::canPay(int cost) { return gems()->CurrentAmount() >= cost; }
+int DisasterReplayOrder::missingFor(int cost) { return std::max(0, cost - gems()->CurrentAmount()); }
 
 bool DisasterReplayOrder::place(const DisasterStatus& disaster, int cost) {
     if (replays.isUnderWay() || !DisasterManager::Instance()->canReplay(disaster)) return false;
-    if (!canPay(cost)) {
+    if (missingFor(cost) > 0) {
         GameLog::LogError("Not enough currency to replay!");
         return false;
     }

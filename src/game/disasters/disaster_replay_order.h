@@ -15,7 +15,8 @@ struct DisasterReplayOrder {
     int cost = 0;
     void describe(Fields& fields);
 
-    static bool canPay(int cost);
+    /// How many gems the player has too few.
+    static int missingFor(int cost);
     /// Nothing happens, and the answer is false, when the rescue can't begin or an order is on its way already.
     static bool place(const DisasterStatus& disaster, int cost);
 

@@ -25,9 +25,9 @@ const Registered<PreDisasterCanvasLogic> registered;
 }  // namespace
 
 void PreDisasterCanvasLogic::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_reputationLabel, _timerCaption, _disasterRemainingTime, _reputationProgress,
-                            _regularContentPanel, _comingSoonPanel, _timerObjParent, _reputationRequirementMetMarker));
+    describeMembers(fields, MEMBERS(_titleLabel, _descriptionLabel, _reputationLabel, _timerCaption,
+                                    _disasterRemainingTime, _reputationProgress, _regularContentPanel, _comingSoonPanel,
+                                    _timerObjParent, _reputationRequirementMetMarker));
 }
 
 void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMainCanvasLogic> controller) {
@@ -48,6 +48,9 @@ void PreDisasterCanvasLogic::frameStep() {
     const bool isResting = disasters->IsInInterDisasterColdown();
     const bool isInPreparation = disaster && disaster->status == DisasterState::InPreparation;
     _timerObjParent->setActive(isResting || isInPreparation);
+    // Nobody knows yet what it will be.
+    _titleLabel->setKey(isInPreparation ? _disasterData->Titlekey : "DisasterScenes/Quiet");
+    _descriptionLabel->setKey(isInPreparation ? _disasterData->Descriptionkey : "DisasterScenes/Prepare");
     // After the rest, the next one still waits for more people to know the hospital.
     _timerCaption->setKey(isResting ? "DisasterScenes/Quiet_For" : "DisasterScenes/Starts_In");
     if (isResting)

@@ -29,7 +29,7 @@ private:
     void DisplayNeededReputation() const;
     void showTime(DateTime end) const;
 
-    Ref<Text> _reputationLabel, _timerCaption, _disasterRemainingTime;
+    Ref<Text> _titleLabel, _descriptionLabel, _reputationLabel, _timerCaption, _disasterRemainingTime;
     Ref<Slider> _reputationProgress;
     Ref<SceneObject> _regularContentPanel, _comingSoonPanel, _timerObjParent, _reputationRequirementMetMarker;
 

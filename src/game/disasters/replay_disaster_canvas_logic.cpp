@@ -3,8 +3,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/disaster_tables.h"
@@ -20,8 +22,8 @@ const Registered<ReplayDisasterCanvasLogic> registered;
 }  // namespace
 
 void ReplayDisasterButtonLogic::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(_disasterLabelText, _disasterReplayCostText, _completedLabel, _laterLabel, _playAgainButton));
+    describeMembers(fields, MEMBERS(_explanation, _disasterLabelText, _disasterReplayCostText, _completedLabel,
+                                    _laterLabel, _playAgainButton));
     fields.method("ReplayDisaster", this, &ReplayDisasterButtonLogic::ReplayDisaster);
 }
 
@@ -35,7 +37,12 @@ void ReplayDisasterButtonLogic::Init(const RecordPtr<DisasterStatus>& status) {
     const bool canReplay = DisasterManager::Instance()->canReplay(*status);
     _playAgainButton->object().setActive(canReplay);
     _laterLabel->setActive(!canReplay && status->status == DisasterState::CompletedWithFailure);
-    _playAgainButton->setInteractable(DisasterReplayOrder::canPay(_cost));
+    const int missing = DisasterReplayOrder::missingFor(_cost);
+    _playAgainButton->setInteractable(missing == 0);
+    _explanation->object().setActive(canReplay);
+    _explanation->setText(missing > 0 ? formatText(localised("DisasterScenes/Again_Missing"), {missing})
+                                      : formatText(localised("DisasterScenes/Again_Buys"),
+                                                   {Constants::formatTime(DisasterManager::preparationTime(), false)}));
 }
 
 void ReplayDisasterButtonLogic::ReplayDisaster() { DisasterReplayOrder::place(*_disasterStatus, _cost); }

@@ -24,6 +24,8 @@ public:
     void ReplayDisaster();
 
 private:
+    /// Says what another try buys, or what is missing for it.
+    Ref<Text> _explanation;
     Ref<Text> _disasterLabelText, _disasterReplayCostText;
     Ref<SceneObject> _completedLabel, _laterLabel;
     Ref<Button> _playAgainButton;
