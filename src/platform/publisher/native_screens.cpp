@@ -44,7 +44,7 @@ void showDailyBonus() {
 }
 
 void showMoreGames() {
-    SplashScreenCard::show({.picture = "🧺",
+    SplashScreenCard::show({.picture = "pictures/toys/Resting_Cat-resting.dds",
                             .title = localised("Splash/MoreGames_Title"),
                             .text = localised("Splash/MoreGames_Text"),
                             .onClose = saying("AdFinished", Json{{"type", "moreApps"}, {"reason", "close"}}.dump())});

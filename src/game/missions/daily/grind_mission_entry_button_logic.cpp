@@ -47,7 +47,9 @@ bool GrindMissionEntryButtonLogic::GetCurrentMissionFinished() const {
 float GrindMissionEntryButtonLogic::progress() const { return GrindMissionManager::getProgress(_mission); }
 std::string GrindMissionEntryButtonLogic::title() const { return _missionConfig->Missiontitle; }
 std::string GrindMissionEntryButtonLogic::description() const {
-    return isClaimable() ? _missionConfig->Successdescription : _missionConfig->Missiondescription;
+    return hasFailed()     ? "MissionList/Mission_Failed_Description"
+           : isClaimable() ? _missionConfig->Successdescription
+                           : _missionConfig->Missiondescription;
 }
 
 CallToActionType GrindMissionEntryButtonLogic::callToAction() const {

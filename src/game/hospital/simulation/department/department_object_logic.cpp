@@ -198,6 +198,7 @@ void DepartmentObjectLogic::refreshSigns() const {
     const bool isOpen = !isBuilding(), isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
     const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick() && !isHospitalInEditMode();
     show(&DepartmentUiConfig::roomUiBuildingGroup, !isOpen);
+    show(&DepartmentUiConfig::roomUiOpenGroup, isOpen);
     show(&DepartmentUiConfig::roomUiActiveGroup, isOpen && (isFloor || canCollect));
     if (const auto faces = _uiConfig->efficiencyLogic) isOpen ? faces->ShowGroup() : faces->HideGroup();
     CheckUICycleGroupActivation();

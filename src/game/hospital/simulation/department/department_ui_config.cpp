@@ -49,17 +49,17 @@ const Registered<HospitalFloorUiConfig> registeredFloor;
 void DepartmentUiConfig::describe(Fields& fields) {
     describeMembers(
         fields,
-        MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiWarningGroup, roomUiStatusGroup,
-                roomUiNobodyGroup, roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup, nameLabel, nameIcon,
-                buildingLabelTimeLogic, buildingSlider, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText,
-                cycleTimeSlider, cycleIcon, roomPassiveMissionGroup, efficiencyLogic, roomUiActiveCollectedValue,
-                editStaffLogic, warningCapacityTexture, warningFunctionTexture, cyclePatientTexture, cycleMoneyTexture,
-                cycleBedsTexture, cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch,
-                boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture, _staffBoostContainer,
-                _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo, _onBoostRecentlyStartedGo,
-                _showBoostRecentlyStartedDelay, _progressBarBG, _progressBarFill, _standardBarFill,
-                _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG, _departmentAlertsConfig,
-                _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
+        MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiOpenGroup, roomUiWarningGroup,
+                roomUiStatusGroup, roomUiNobodyGroup, roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup,
+                nameLabel, nameIcon, buildingLabelTimeLogic, buildingSlider, roomUiWarningIcon, roomUiStatusIcon,
+                cycleTimeText, cycleTimeSlider, cycleIcon, roomPassiveMissionGroup, efficiencyLogic,
+                roomUiActiveCollectedValue, editStaffLogic, warningCapacityTexture, warningFunctionTexture,
+                cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture, cycleEnergyTexture,
+                cycleContentUnlockerTexture, cycleResearch, boostCyclePatientTexture, boostCycleBedsTexture,
+                boostCycleEnergyTexture, _staffBoostContainer, _staffBoostSkillHandler, _staffBoostEmpathyHandler,
+                _onBoostActiveGo, _onBoostRecentlyStartedGo, _showBoostRecentlyStartedDelay, _progressBarBG,
+                _progressBarFill, _standardBarFill, _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG,
+                _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);

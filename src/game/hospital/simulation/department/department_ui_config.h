@@ -41,6 +41,8 @@ public:
     /// What the player can collect.
     Ref<SceneObject> roomUiActiveGroup;
     Ref<SceneObject> roomUiBuildingGroup;
+    /// What only matters while nobody builds here.
+    Ref<SceneObject> roomUiOpenGroup;
     Ref<SceneObject> roomUiWarningGroup, roomUiStatusGroup;
     /// Calls for staff to a room with surgeries, which has no warnings.
     Ref<SceneObject> roomUiNobodyGroup;
