@@ -1,5 +1,6 @@
 #include "engine/ui/ui.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/input/input.h"
 #include "engine/render/raycast.h"
@@ -16,6 +17,7 @@ namespace {
 const Registered<EventSystem> registeredEventSystem;
 
 constexpr float pinchesPerWheelStep = 3;
+constexpr double doubleTapSeconds = 0.4;
 
 std::vector<EventSystem*>& activeSystems() {
     static std::vector<EventSystem*> systems;
@@ -63,7 +65,7 @@ void Ui::handleInput() {
     }
     for (const Touch& touch : std::vector(Input::get().touches())) {
         if (touch.phase == TouchPhase::Began) {
-            begin({touch.finger, touch.position, touch.position});
+            begin({touch.finger, touch.position, touch.position}, system->dragThreshold);
             continue;
         }
         const auto finger =
@@ -83,7 +85,14 @@ void Ui::handleInput() {
     passWheel();
 }
 
-void Ui::begin(const Pointer& pointer) {
+bool Ui::comesTooLate(const Pointer& pointer, float threshold) const {
+    return lastTap_ && (!lastTap_->screen || !lastTap_->screen->isActive()) &&
+           Clock::get().realTime() - lastTap_->time < doubleTapSeconds &&
+           glm::distance(lastTap_->position, pointer.position) <= threshold;
+}
+
+void Ui::begin(const Pointer& pointer, float threshold) {
+    if (comesTooLate(pointer, threshold)) return;
     const Hit hit = hitTest(pointer.position);
     Finger finger{pointer, hit.graphic, {}, {}, {}};
     if (hit.control && hit.control->canBePressed()) {
@@ -124,6 +133,9 @@ void Ui::end(Finger& finger) {
         onRefusedTap.raise(*finger.refused);
     }
     if (!control || !control->canBePressed() || hitTest(finger.pointer.position).control != control) return;
+    SceneObject* screen = &control->object();
+    while (screen->parent()) screen = screen->parent();
+    lastTap_ = {screen, finger.pointer.position, Clock::get().realTime()};
     if (!control->followsDrags()) onTap.raise(*control);
     if (control) guarded("click", [&] { control->clicked(finger.pointer); });
 }

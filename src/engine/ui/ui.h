@@ -4,6 +4,7 @@
 #include "engine/scene/event.h"
 #include "engine/ui/canvas.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -50,7 +51,15 @@ private:
         Ref<Graphic> touched;
         Ref<Control> pressed, refused, dragged;
     };
-    void begin(const Pointer& pointer);
+    /// The last tap on a control.
+    struct Tap {
+        Ref<SceneObject> screen;
+        glm::vec2 position;
+        double time;
+    };
+    void begin(const Pointer& pointer, float threshold);
+    /// The second tap of a quick pair whose first one has closed the screen. It isn't meant for what lay behind.
+    bool comesTooLate(const Pointer& pointer, float threshold) const;
     void move(Finger& finger, float threshold);
     void end(Finger& finger);
     void letGo(Finger& finger);
@@ -58,6 +67,7 @@ private:
     void followLanguage();
 
     std::vector<Finger> fingers_;
+    std::optional<Tap> lastTap_;
     float wheelTurn_ = 0;
     std::uint64_t languageRevision_ = 0;
 };

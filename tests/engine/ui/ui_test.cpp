@@ -171,6 +171,20 @@ TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
     EXPECT_EQ(refusals, 1) << "only what is grey says no";
 }
 
+TEST_F(UiInputTest, ASecondTapDoesNotFallThroughWhatTheFirstOneClosed) {
+    show(button("Behind"));
+    SceneObject& card = show(button("Card"));
+    card.find("Card")->require<Button>().onClick.add(&card, [&] { card.destroy(); });
+    tap(middle);
+    tap(middle);
+    EXPECT_THAT(calls, ElementsAre("Card"));
+    tap(middle + glm::vec2(40, 0));
+    EXPECT_THAT(calls, ElementsAre("Card", "Behind")) << "elsewhere";
+    uiFrame(0.5);
+    tap(middle);
+    EXPECT_EQ(calls.size(), 3) << "later";
+}
+
 TEST_F(UiInputTest, ADragIsNoTap) {
     show(button("Button"));
     drag(middle, {8, 0});
