@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 #include "engine/text/localisation.h"
+#include "game/backend/bridge/game_currency.h"
 #include "game/data/rows/audio_tables.h"
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/department_tables.h"
@@ -11,8 +12,11 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/story_ids.h"
+#include "game/data/types/consumable_type.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/mission_types.h"
+#include "game/data/types/research_resource_type.h"
+#include "game/data/types/training_item_types.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/startup/launch.h"
 #include "game/surgery/flow/move_type.h"
@@ -121,6 +125,25 @@ TEST_F(TablesTest, EveryTextExists) {
              check);
     for (const char* name : {"PassiveMissionEntries", "ResearchNodesDataEntries"})
         forTexts(table(name), "description", check);
+}
+
+/// The card of a prize finds its texts by the name of what was won.
+TEST_F(TablesTest, EveryPrizeHasItsTexts) {
+    const Localisation texts(contentFolder() / "texts");
+    const auto check = [&](const std::string& name, std::initializer_list<const char*> endings) {
+        for (const std::string ending : endings) EXPECT_TRUE(texts.has(name + ending)) << name << ending;
+    };
+    for (const EnumMember& notes : enumMembers<TrainingItemTypes>())
+        if (notes.name != "Max") check("Store/Training_" + notes.name, {""});
+    for (const EnumMember& resource : enumMembers<ResearchResourceType>())
+        if (resource.name != "MAX") check("Store/" + resource.name, {"", "_Desc"});
+    for (const EnumMember& currency : enumMembers<CurrencyTypes>())
+        if (currency.name != "Max") check("StaffInfo/Prize_" + currency.name, {""});
+    // Notes and what researchers use come under the names above.
+    for (const EnumMember& consumable : enumMembers<ConsumableType>())
+        if (consumable.name != "Max" && consumable.name != "TrainingCardBox" &&
+            !consumable.name.starts_with("Research_"))
+            check("Store/" + consumable.name, {"", "_Desc"});
 }
 
 /// A picture is an emoji, a template, a file of the content, or one in a bundle.

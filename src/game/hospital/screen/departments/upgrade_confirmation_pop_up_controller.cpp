@@ -54,7 +54,7 @@ void UpgradeConfirmationPopUpController::Comparison::show(const std::string& bef
 void UpgradeConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _teamNote, _upgradeCost, _upgradeCostGradient,
-                                    _upgradeTimeCostGradient, _upgradeTimeCostLabel, _staff, _time, _poolCap,
+                                    _upgradeTimeCostGradient, _upgradeTimeCostLabel, _level, _staff, _time, _poolCap,
                                     _researchTopics, _poolCapIcon, _poolCapIcons, _upgradeConfirmationAcceptText));
     fields.method("OnGoToShop", this, &UpgradeConfirmationPopUpController::OnGoToShop);
 }
@@ -83,6 +83,7 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     const auto compare = [level](const Comparison& line, const auto& valueAt) {
         line.show(valueAt(level), valueAt(level + 1));
     };
+    compare(_level, [](int at) { return std::to_string(at); });
     compare(_staff, [&](int at) { return std::to_string(getStaffSlots(row, at)); });
     compare(_time, [&](int at) { return written(_department->GetIdealWorkingCycleTime(at, false)); });
     compare(_poolCap, [&](int at) { return std::to_string(DepartmentObjectLogic::getPoolCapacity(row, at)); });

@@ -40,7 +40,7 @@ private:
     /// These colours show that the price and the time are lower than usual.
     Ref<TextGradient> _upgradeCostGradient, _upgradeTimeCostGradient;
     Ref<Text> _upgradeTimeCostLabel;
-    Comparison _staff, _time, _poolCap, _researchTopics;
+    Comparison _level, _staff, _time, _poolCap, _researchTopics;
     Ref<Image> _poolCapIcon;
     /// Pictures of what there will be more room for, by `DepartmentLogicType`.
     std::vector<std::string> _poolCapIcons;
