@@ -165,6 +165,7 @@ TEST_F(HospitalOffersTest, NothingIsBoughtByWhoStillTapsWhenOffersCome) {
     tap();
     rest();
     EXPECT_EQ(top(), SceneIndexEnum::WelcomeOffer);
+    for (int i = 0; i < 25; ++i) uiFrame(0.1);
     tap();
     rest();
     EXPECT_EQ(top(), SceneIndexEnum::StoreScene) << "a new player can't pay the price";
