@@ -54,9 +54,10 @@ void ScrollView::moveTo(glm::vec2 position) {
     content_->setPosition(position);
 }
 
-void ScrollView::show(Place& target) {
+void ScrollView::show(Place& target, float around) {
     const Rect view = place().rect();
-    const glm::vec2 half = target.size() / 2.f;
+    const glm::vec2 room = glm::max((view.size() - target.size()) / 2.f, 0.f);
+    const glm::vec2 half = target.size() / 2.f + glm::min(room, around);
     const glm::vec2 middle = place().toLocal(target.object().position());
     const glm::vec2 low = middle - half - view.position(), high = middle + half - view.position() - view.size();
     // Too far to the right or the top is mended first, so that the start of something larger shows.

@@ -20,8 +20,8 @@ public:
     /// Where the content stands against the start (top left) of the view: y grows while one scrolls down.
     glm::vec2 contentPosition() const;
     void setContentPosition(glm::vec2 position);
-    /// Scrolls as little as shows the whole object.
-    void show(Place& place);
+    /// Scrolls as little as shows the whole object, and as much `around` it as there is room for.
+    void show(Place& place, float around = 0);
     void stop() { velocity_ = {0, 0}; }
     /// Whether a finger is dragging the content.
     bool isHeld() const { return isHeld_; }

@@ -17,6 +17,9 @@
 namespace game {
 namespace {
 
+/// What the player comes for stands in the middle, among what is like it; a card that is tapped only off the edge.
+constexpr float besideWanted = 10000, besideTapped = 24;
+
 /// How reports name the shelves, by `StoreTabsType`.
 constexpr std::array codeOfShelf{"STDP", "STCN", "STRC", "STCR"};
 
@@ -34,7 +37,11 @@ void StoreScrollViewLogic::Init(const std::shared_ptr<StoreSceneModel>& model, R
         offer->HideInfoButton();
     }
     if (!std::exchange(_isInitialized, true)) makeOffers();
-    if (FocusOnOffer(model->offerToFocus, true)) model->offerToFocus.clear();
+    const auto bought = offerOf(std::exchange(model->lastBought, ""));
+    if (FocusOnOffer(model->offerToFocus, true))
+        model->offerToFocus.clear();
+    else if (bought)
+        start(scrollTo(bought));
 }
 
 void StoreScrollViewLogic::addOffer(const std::string& id, const std::string& card) {
@@ -44,19 +51,23 @@ void StoreScrollViewLogic::addOffer(const std::string& id, const std::string& ca
     _offerElementsList.back()->Init(_viewType, id, this);
 }
 
+Ref<StoreOfferLogic> StoreScrollViewLogic::offerOf(const std::string& id) const {
+    const auto offer = std::ranges::find(_offerElementsList, id, [](const auto& each) { return each->OfferId(); });
+    return offer == _offerElementsList.end() ? nullptr : *offer;
+}
+
 bool StoreScrollViewLogic::FocusOnOffer(const std::string& offerToFocusId, bool shouldFocus) {
-    const auto wanted =
-        std::ranges::find(_offerElementsList, offerToFocusId, [](const auto& offer) { return offer->OfferId(); });
-    if (wanted == _offerElementsList.end()) return false;
-    (*wanted)->HighlightOffer(shouldFocus);
-    start(scrollTo(*wanted));
+    const auto wanted = offerOf(offerToFocusId);
+    if (!wanted) return false;
+    wanted->HighlightOffer(shouldFocus);
+    start(scrollTo(wanted));
     return true;
 }
 
 Routine StoreScrollViewLogic::scrollTo(Ref<StoreOfferLogic> offer) {
     // New offers have their places only then.
     co_await nextFrame();
-    object().require<ScrollView>().show(Place::of(offer->object()));
+    object().require<ScrollView>().show(Place::of(offer->object()), besideWanted);
 }
 
 // What the player does
@@ -64,12 +75,13 @@ Routine StoreScrollViewLogic::scrollTo(Ref<StoreOfferLogic> offer) {
 void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {
     for (const auto& offer : _offerElementsList)
         if (offer.get() != &offerSelected) offer->ResetOfferInformation();
-    object().require<ScrollView>().show(Place::of(offerSelected.object()));
+    object().require<ScrollView>().show(Place::of(offerSelected.object()), besideTapped);
 }
 
 void StoreScrollViewLogic::OnAcceptOfferClick(StoreOfferLogic& offer) {
     if (!SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     noteForCrashReports(offer);
+    _storeModel->lastBought = offer.OfferId();
     _contentLogic->ToggleTabs(false);
     const Hold tabs([content = _contentLogic] {
         if (content) content->ToggleTabs(true);

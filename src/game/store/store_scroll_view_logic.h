@@ -45,6 +45,7 @@ protected:
     std::vector<Ref<StoreOfferLogic>> _offerElementsList;
 
 private:
+    Ref<StoreOfferLogic> offerOf(const std::string& id) const;
     Routine scrollTo(Ref<StoreOfferLogic> offer);
     void noteForCrashReports(const StoreOfferLogic& offer) const;
 

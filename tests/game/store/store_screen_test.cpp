@@ -86,7 +86,7 @@ TEST_F(StoreScreenTest, ARoomsCardIsWhatItsRowSays) {
     rooms.add(row->Offerid, row);
     openStore(StoreTabsType::Departments);
     EXPECT_EQ(part("Offer_Ward", "Facts/Amount").require<Image>().color(), *parseColor("#ff0000"));
-    EXPECT_TRUE(part("Offer_Ward", "Promotion").isActive());
+    EXPECT_TRUE(part("Offer_Ward", "Badges/Promotion").isActive());
     EXPECT_TRUE(part("Offer_Ward", "Badges/ExtraValue").isActive());
     EXPECT_FALSE(part("Offer_Ward", "Badges/Sale").isActive());
     flow().GetLastSceneControllerOnScreen()->OnBackTransition();

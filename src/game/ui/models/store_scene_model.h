@@ -45,6 +45,8 @@ struct StoreSceneModel : SceneModel {
     bool disableOtherTabsButConsumables = false;
     /// The id of the offer that the player comes for.
     std::string offerToFocus;
+    /// The id of what the player bought last, to which a store that opens again returns.
+    std::string lastBought;
     /// Runs once, when the player goes back, be it only from a pop-up over the store.
     std::function<void()> OnBackTransitionAction;
 };
