@@ -355,7 +355,8 @@ void HospitalMainViewController::OnBackTransition() {
         _hudLogic->ResetContainerButton();
     else if (_gridLogic->CurrentSelectedIndex() >= 0)
         _gridLogic->DeselectLastRoom();
-    else
+    else if (const auto place = _gridLogic->LastPlacementSelectedForConstruction;
+             !place || !place->declineConstruction())
         DisplayExitGamePopUp();
 }
 

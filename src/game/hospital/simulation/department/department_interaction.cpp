@@ -112,6 +112,10 @@ void DepartmentObjectLogic::ToggleConstructionSelectConfirmation(bool enable) {
     if (_deptConstructionConfirmSelection) _deptConstructionConfirmSelection->ToggleConfirmationButtons(enable);
 }
 
+bool DepartmentObjectLogic::declineConstruction() {
+    return _deptConstructionConfirmSelection && _deptConstructionConfirmSelection->decline();
+}
+
 // Signs
 
 void DepartmentObjectLogic::OnAttentionButtonClick() {

@@ -174,6 +174,8 @@ public:
     void ToggleSelectionForConstructionLogic(bool activate);
     bool isOfferedForConstruction() const { return _selectionModeEnabled; }
     void ToggleConstructionSelectConfirmation(bool enable);
+    /// Takes back the choice of this place. False when it isn't the chosen one.
+    bool declineConstruction();
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
     /// Shows the places for staff, and this room's from near.

@@ -62,4 +62,10 @@ void DepartmentConstructionSelection::OnCancel() {
     AnalyticsManager::UIElementClicked("STDP_003");
 }
 
+bool DepartmentConstructionSelection::decline() {
+    if (!ConstructionConfirmation || !ConstructionConfirmation->isSelfActive()) return false;
+    OnCancel();
+    return true;
+}
+
 }  // namespace game

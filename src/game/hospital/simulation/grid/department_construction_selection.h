@@ -17,6 +17,8 @@ public:
     void tellOfStore();
     void OnAccept();
     void OnCancel();
+    /// Does what the cross does, if that shows.
+    bool decline();
 
 private:
     Routine showStoreTip();
