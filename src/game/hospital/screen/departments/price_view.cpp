@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_currency.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/hospital/screen/departments/department_payments.h"
 
 namespace game {
 namespace {
@@ -15,10 +16,13 @@ const Registered<QORVPriceLoader> registered;
 
 }  // namespace
 
-void PriceView::describe(Fields& fields) { describeMembers(fields, MEMBERS(labels, currencyImages)); }
+void PriceView::describe(Fields& fields) { describeMembers(fields, MEMBERS(labels, currencyImages, tooDear)); }
 
 void PriceView::show(GameBundle::Price price) const {
-    showText(formatAmount(price.price));
+    const std::string amount = formatAmount(price.price);
+    showText(tooDear && !DepartmentPayments::canPay(price)
+                 ? "<color=" + colorToHtml(*tooDear) + ">" + amount + "</color>"
+                 : amount);
     for (const auto& image : currencyImages) image->setPicture(signOf(price.currency));
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_bundle.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,8 @@ namespace game {
 struct PriceView {
     std::vector<Ref<Text>> labels;
     std::vector<Ref<Image>> currencyImages;
+    /// The labels' colour while the player has too little.
+    std::optional<Color> tooDear;
 
     void describe(Fields& fields);
     void show(GameBundle::Price price) const;

@@ -216,9 +216,9 @@ void DepartmentUiConfig::onChangeRoomAlertState(GrindRoomState newState) {
 
 void HospitalFloorUiConfig::describe(Fields& fields) {
     DepartmentUiConfig::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(_buildFloorText, _floorPriceText, _priceGroup, _currencyIcon, _softCurrencyIcon,
-                            _hardCurrencyIcon, _prerequisitesValidator, _buildButton, _internalBuildButtonObjects));
+    describeMembers(fields, MEMBERS(_buildFloorText, _floorPriceText, _priceGroup, _currencyIcon, _softCurrencyIcon,
+                                    _hardCurrencyIcon, _prerequisitesValidator, _buildButton,
+                                    _internalBuildButtonObjects, _enoughColor, _notEnoughColor));
     fields.method("OnBuildButtonClick", this, &HospitalFloorUiConfig::OnBuildButtonClick);
 }
 
@@ -243,8 +243,9 @@ void HospitalFloorUiConfig::frameStep() {
         *_roomData,
         ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
     const auto money = GameData::Currencies()->get(_price.currency);
-    const bool isAvailable =
-        _prerequisitesValidator->AreAllPrerequisitesDone() && money && money->CurrentAmount() >= _price.price;
+    const bool hasMoney = money && money->CurrentAmount() >= _price.price;
+    const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && hasMoney;
+    if (_floorPriceText) _floorPriceText->setColor(hasMoney ? _enoughColor : _notEnoughColor);
     const bool isOrdered = BuildingOrder::isUnderWayFor(department->Container()->RoomNumber());
     if (_buildFloorText)
         _buildFloorText->setKey(isOrdered ? "DepartmentInfo/Builders_Ordered" : "DepartmentInfo/Build_New_Floor");

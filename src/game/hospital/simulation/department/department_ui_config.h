@@ -151,6 +151,7 @@ private:
     std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
     RowPtr<DepartmentDataEntriesData> _roomData;
     GameBundle::Price _price;
+    Color _enoughColor, _notEnoughColor;
 };
 
 }  // namespace game
