@@ -5,6 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui.h"
 #include "game/boosts/consumable_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
@@ -21,6 +22,7 @@
 #include "game/research/research_resource_controller.h"
 #include "game/research/research_staff_controller.h"
 #include "game/research/research_topic_manager.h"
+#include "game/ui/hop.h"
 #include "game/ui/models/research_window_models.h"
 
 namespace game {
@@ -49,6 +51,13 @@ void ResearchDetailsMainCanvasLogic::describe(Fields& fields) {
                         _boostDescription, _boostPercentage, _boostTime, _boost, _rewardAmount, _reputationBoostIcon,
                         _reputationBoostTextEffect, _staff, _resources, _researchStaffController, _resourceController,
                         _staffRequirement, _resourcesRequirement));
+}
+
+void ResearchDetailsMainCanvasLogic::created() {
+    if (!Ui::exists()) return;
+    Ui::get().onRefusedTap.add(this, [this](const Control& control) {
+        if (_researchNodeStatus && _startButton->isButton(control)) pointOutWhatIsMissing();
+    });
 }
 
 void ResearchDetailsMainCanvasLogic::Init(Ref<ResearchDetailsSceneController> controller,
@@ -128,6 +137,18 @@ void ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus() const
     _staffRequirement.show(hasStaff || hasBegun);
     _resourcesRequirement.show(hasSupplies || hasBegun);
     _researchStaffController->refreshRequirements();
+}
+
+void ResearchDetailsMainCanvasLogic::pointOutWhatIsMissing() const {
+    const auto research = ResearchNodeManager::Instance();
+    const auto& row = *_researchNodeStatus->researchNodeData;
+    const bool hasStaff = research->HasStaffAndEnergy(*_activeResearchData);
+    const bool hasSupplies = research->HasEnoughResources(row), hasMoney = research->HasEnoughCurrency(row);
+    if (!hasStaff) _researchStaffController->pointOutWhatIsMissing();
+    if (!hasSupplies) _resourceController->pointOutWhatIsMissing();
+    if (!hasMoney) _startButton->pointOutPrice();
+    // The same boost runs already.
+    if (hasStaff && hasSupplies && hasMoney) hop(_boost->object());
 }
 
 Routine ResearchDetailsMainCanvasLogic::pointToWhatIsNext() {

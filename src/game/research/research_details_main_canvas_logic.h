@@ -31,6 +31,7 @@ struct ResearchDetailSceneModel;
 class ResearchDetailsMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void created() override;
     void frameStep() override;
 
     void Init(Ref<ResearchDetailsSceneController> controller, const ResearchDetailSceneModel& researchModel);
@@ -52,6 +53,7 @@ private:
     /// Shows the reputation that the question brings, which is more while a campaign runs.
     void SetRewardWithBonuses() const;
     Routine pointToWhatIsNext();
+    void pointOutWhatIsMissing() const;
 
     Ref<Text> _researchTitle, _researchDescription;
     Ref<Image> _topicPicture;

@@ -24,6 +24,7 @@
 #include "game/research/research_topic_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/hop.h"
 
 namespace game {
 namespace {
@@ -83,6 +84,9 @@ void ResearchNodeStartButtonLogic::OnButtonClick() {
     else if (_nodeStatus->IsWaitingForClaim())
         start(ClaimNode());
 }
+
+bool ResearchNodeStartButtonLogic::isButton(const Control& control) const { return &control == _button.get(); }
+void ResearchNodeStartButtonLogic::pointOutPrice() const { hop(*_researchCostText->object().parent()); }
 
 void ResearchNodeStartButtonLogic::StartNodeBoost() {
     const bool isOrdered =

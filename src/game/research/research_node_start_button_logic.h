@@ -9,6 +9,7 @@
 
 namespace engine {
 class Button;
+class Control;
 class Slider;
 class Text;
 }  // namespace engine
@@ -26,6 +27,9 @@ public:
 
     void UpdateButtonState(bool canStartResearch);
     void OnButtonClick();
+    /// Tells whether this is what the player taps to start.
+    bool isButton(const Control& control) const;
+    void pointOutPrice() const;
 
 private:
     void StartNodeBoost();

@@ -13,6 +13,7 @@
 #include "game/data/naming.h"
 #include "game/research/leveled_research_node.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/hop.h"
 #include "game/ui/models/resources_offer_pop_up_model.h"
 
 namespace game {
@@ -37,6 +38,11 @@ bool ResearchResourceController::Init(const std::shared_ptr<ResearchNodeStatus>&
         item.require<ResearchResourceItemController>().Init(status, resource, amount);
     }
     return !_resourceGrid->children().empty();
+}
+
+void ResearchResourceController::pointOutWhatIsMissing() const {
+    for (const auto& item : _resourceGrid->children())
+        if (!item->require<ResearchResourceItemController>().hasEnoughQuantity()) hop(*item);
 }
 
 void ResearchResourceItemController::describe(Fields& fields) {

@@ -24,6 +24,8 @@ public:
     void describe(Fields& fields) override;
     /// Answers whether the question needs any supplies.
     bool Init(const std::shared_ptr<ResearchNodeStatus>& status);
+    /// The supplies of which the player has too few hop.
+    void pointOutWhatIsMissing() const;
 
 private:
     Ref<SceneObject> _resourceGrid;
@@ -37,9 +39,9 @@ public:
     void describe(Fields& fields) override;
     void Init(const std::shared_ptr<ResearchNodeStatus>& status, ResearchResourceType type, int quantityNeeded);
     void OnButtonClick();
+    bool hasEnoughQuantity() const;
 
 private:
-    bool hasEnoughQuantity() const;
     Routine RefreshQuantity();
 
     Ref<Text> _itemQuantity;

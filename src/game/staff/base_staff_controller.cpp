@@ -7,9 +7,11 @@
 #include "game/profile/records/profile_mission_data.h"
 #include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
+#include "game/ui/hop.h"
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace game {
 namespace {
@@ -49,6 +51,14 @@ void BaseStaffController::slotsUpdate() const {
 
 void BaseStaffController::deactiveCollisions() const {
     for (int i = 0; i < _activeSlots; ++i) GetStaffSlotIndex(i)->deactiveCollision();
+}
+
+void BaseStaffController::pointOutWhatIsMissing() const {
+    const auto places = std::span(_staffCardsCreated).first(static_cast<std::size_t>(_activeSlots));
+    const auto isEmpty = [](const auto& place) { return place->State() == SlotState::Available; };
+    const bool isAnyEmpty = std::ranges::any_of(places, isEmpty);
+    for (const auto& place : places)
+        if (!isAnyEmpty || isEmpty(place)) hop(place->object());
 }
 
 Ref<StaffSlotController> BaseStaffController::GetStaffSlotIndex(int index) const {

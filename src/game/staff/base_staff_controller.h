@@ -41,6 +41,8 @@ public:
     /// Shows at each place what it lacks, or that all is well.
     void RefreshStaffRequirements(bool missionInProgress, bool missionFinished, const TeamRequirements& wanted) const;
     Ref<StaffSlotController> GetStaffSlotIndex(int index) const;
+    /// The empty places hop; the whole team when nobody is missing, as then somebody doesn't fit.
+    void pointOutWhatIsMissing() const;
     /// Locks the team: nobody comes or goes any more.
     void deactiveCollisions() const;
     /// Whether the tray leaves this member out, for being in the team already.

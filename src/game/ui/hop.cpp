@@ -9,9 +9,10 @@ namespace game {
 
 void hop(SceneObject& object) {
     constexpr float growth = 0.12f;
-    constexpr double duration = 0.4;
+    constexpr double duration = 0.7;
+    constexpr int times = 2;
     Tweens::get().start(object, 0.0f, 1.0f, duration, [&object](float part) {
-        object.setLocalScale(glm::vec3(1 + growth * std::sin(part * glm::pi<float>())));
+        object.setLocalScale(glm::vec3(1 + growth * std::abs(std::sin(part * times * glm::pi<float>()))));
     });
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Has an object of usual size grow for a moment, to catch the player's eye.
+/// Has an object of usual size grow twice for a moment, to catch the player's eye.
 void hop(SceneObject& object);
 
 }  // namespace game

@@ -12,10 +12,8 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
-#include "game/ui/hop.h"
 
 #include <algorithm>
-#include <span>
 
 namespace game {
 namespace {
@@ -105,14 +103,6 @@ void MissionStaffController::onStaffSelected(int slot, const RecordPtr<ProfileSt
 void MissionStaffController::clearAllStaff() {
     BaseStaffController::clearAllStaff();
     setStaffStatsBonuses();
-}
-
-void MissionStaffController::pointOutWhatIsMissing() const {
-    const auto places = std::span(_staffCardsCreated).first(static_cast<std::size_t>(_activeSlots));
-    const auto isEmpty = [](const auto& place) { return place->State() == SlotState::Available; };
-    const bool isAnyEmpty = std::ranges::any_of(places, isEmpty);
-    for (const auto& place : places)
-        if (!isAnyEmpty || isEmpty(place)) hop(place->object());
 }
 
 void MissionStaffController::setStaffStatsBonuses() {

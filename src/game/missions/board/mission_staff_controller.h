@@ -29,8 +29,6 @@ public:
     void onStaffSelected(int slot, const RecordPtr<ProfileStaffData>& staffData) override;
     void clearAllStaff() override;
     void setStaffStatsBonuses();
-    /// The empty places hop; the whole team when nobody is missing, as then somebody doesn't fit.
-    void pointOutWhatIsMissing() const;
 
 private:
     void fillSlot(int place, const std::shared_ptr<PassiveMissionStatus>& status, bool canChangeStaff);
