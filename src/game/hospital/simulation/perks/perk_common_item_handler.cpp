@@ -49,7 +49,7 @@ void PerkCommonItemHandler::describe(Fields& fields) {
                         _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
                         _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
                         _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider,
-                        _departmentLevelReachedText, _teamNote));
+                        _departmentLevelReachedText, _teamNote, _builderNote));
     fields.method("OnRequestUpgrade", this, &PerkCommonItemHandler::OnRequestUpgrade);
     fields.method("OnRequestCurrency", this, &PerkCommonItemHandler::OnRequestCurrency);
 }
@@ -122,6 +122,10 @@ void PerkCommonItemHandler::RefreshButtons() {
     _needMoreCurrencyButton->setActive(false);
     if (now == PerkState::Unlocked) DisplayBuyUpgradeButton();
     _teamNote->setActive(now == PerkState::Unlocked && !_department->GetStaffAssignedToSelectedRoom().empty());
+    _builderNote->object().setActive(now == PerkState::Unlocked);
+    _builderNote->setKey(_department->GetDepartmentLogicType() == DepartmentLogicType::CashLimiter
+                             ? "DepartmentMenus/Perk_Closes_Ward"
+                             : "DepartmentMenus/Perk_Closes_Room");
     if (now == PerkState::InProgress)
         _perkInProgressText->setText(
             Constants::formatTime(_department->Container()->GetCurrentProcessRemainingTime(), false));

@@ -55,6 +55,7 @@ private:
     Ref<Text> _departmentLevelReachedText;
     /// Says that the team has to leave.
     Ref<SceneObject> _teamNote;
+    Ref<Text> _builderNote;
 
     Ref<PerkSceneController> _controller;
     Ref<DepartmentObjectLogic> _department;
