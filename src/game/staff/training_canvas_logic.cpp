@@ -71,7 +71,7 @@ void TrainingCanvasLogic::EnergyTier::describe(Fields& fields) {
 
 void TrainingCanvasLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_staffCard, _taskAssignedTo, _stats, _energyTiers, _energyConsumableEventParticles,
-                                    _sendToRoomButton));
+                                    _sendToRoomButton, _sendToRoomLabel));
     fields.method("onCardUsed", this, &TrainingCanvasLogic::onCardUsed);
     fields.method("onButtonGetMoreTrainingCards", this, &TrainingCanvasLogic::onButtonGetMoreTrainingCards);
     fields.method("onButtonGetMoreCash", this, &TrainingCanvasLogic::onButtonGetMoreCash);
@@ -218,6 +218,9 @@ void TrainingCanvasLogic::checkForEnergyInfoUpdate() {
 }
 
 void TrainingCanvasLogic::updateEnergyButtonsState() {
+    // Whoever is fresh would only leave their work.
+    const bool needsNoRest = _profileStaffData->isAtFullEnergy() && !worksIn(DepartmentType::BREAK_ROOM);
+    _sendToRoomLabel->setKey(needsNoRest ? "StaffInfo/Rest_Anyway" : "StaffInfo/Send_To_Break_Room");
     const auto consumables = ConsumableManager::Instance();
     const bool isPerkActive = PerksHelper::GetPerkBonus(DepartmentPerksIds::AdditionalEnergyOnSupplies) > 0;
     for (const EnergyTier& tier : _energyTiers) {

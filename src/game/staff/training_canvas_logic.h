@@ -88,6 +88,7 @@ private:
     std::vector<EnergyTier> _energyTiers;
     Ref<SceneObject> _energyConsumableEventParticles;
     Ref<Button> _sendToRoomButton;
+    Ref<Text> _sendToRoomLabel;
 
     Ref<StaffMoreInfoSceneController> _controller;
     RowPtr<StaffDataEntriesData> _staffDataEntry;
