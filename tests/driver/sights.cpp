@@ -74,11 +74,13 @@ std::string labelsAndControls(Canvas& canvas, std::set<const Control*>& told) {
     return lines;
 }
 
-/// What an operation points out on the patient. The text has the corners of each, so that it can be followed.
+/// What an operation points out on the patient, not what it only lets shine through while it is being followed. The
+/// text has the corners of each, so that it can be followed.
 std::string guides() {
     std::string lines;
     World::get().forEachComponent([&](Component& each) {
-        if (!dynamic_cast<game::WoundHelpersLogic*>(&each)) return;
+        const auto* helpers = dynamic_cast<const game::WoundHelpersLogic*>(&each);
+        if (!helpers || !helpers->isShown()) return;
         const auto* canvas = each.object().componentAbove<Canvas>();
         for (const auto& guide : each.object().children()) {
             const auto middle = guide->isActive() ? canvas->pixelOf(guide->position()) : std::nullopt;

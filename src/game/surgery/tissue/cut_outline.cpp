@@ -100,9 +100,10 @@ float CutOutline::shareCut() const {
            static_cast<float>(vertices_.size());
 }
 
-std::vector<glm::vec3> CutOutline::places() const {
+std::vector<glm::vec3> CutOutline::places(bool areCut) const {
     std::vector<glm::vec3> places;
-    for (const Vertex& vertex : vertices_) places.push_back(vertex.place);
+    for (const Vertex& vertex : vertices_)
+        if (vertex.isCut == areCut) places.push_back(vertex.place);
     return places;
 }
 

@@ -30,8 +30,8 @@ public:
     float shareCut() const;
     /// All is cut, and has come to rest.
     bool isOpen() const { return atRest_ == vertices_.size(); }
-    /// Where the outline's vertices lie in the world, as long as nothing is cut.
-    std::vector<glm::vec3> places() const;
+    /// Where those vertices lay in the world before the cut that are cut, or still left.
+    std::vector<glm::vec3> places(bool areCut = false) const;
 
 private:
     struct Vertex {

@@ -2,12 +2,14 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/place.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
 #include <glm/trigonometric.hpp>
 
 #include <algorithm>
@@ -21,6 +23,12 @@ const Registered<WoundHelpersLogic> registered;
 constexpr float secondsOfScrews = 1;
 /// A player who rubs for so long and gets no further should see again where to rub.
 constexpr float secondsToDoubt = 1.5f;
+/// How much is seen of a guide while the tool follows it.
+constexpr float alphaOfFollowed = 0.5f;
+/// As a part of the ring's own size.
+constexpr float radiusOfRing = 0.46f;
+/// The rest of a ring's dash is the gap to the next.
+constexpr float partOfDash = 0.8f;
 
 using Pool = std::vector<Ref<Place>>;
 
@@ -77,7 +85,7 @@ void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEM
 void WoundHelpersLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
                                     drag, dragDirection, deformDirection, screwEffects, dot, polypSize, polypRing,
-                                    largeRing, stitchesNormalCut, showAgainTime, _tutorialObjects));
+                                    largeRing, tumorDashes, stitchesNormalCut, showAgainTime, _tutorialObjects));
 }
 
 void WoundHelpersLogic::frameStep() {
@@ -106,6 +114,17 @@ void WoundHelpersLogic::deactiveHelper() { activeHelper(HelperType::None); }
 
 void WoundHelpersLogic::showHelper(HelperType type, bool isShown, bool dontShowTutorial) {
     if (_currentHelperType == HelperType::None) return;
+    showMarks(type, isShown);
+    const bool withHand = isShown && !dontShowTutorial;
+    if (type == HelperType::Drag)
+        ShowDragTutorial(withHand);
+    else
+        ShowTutorial(type, withHand);
+    _hidden = !isShown;
+}
+
+void WoundHelpersLogic::showMarks(HelperType type, bool isShown, float alpha) {
+    if (auto* all = object().component<CanvasGroup>()) all->setAlpha(alpha);
     const auto first = [isShown](int count) { return isShown ? count : 0; };
     switch (type) {
         case HelperType::Cut:
@@ -125,12 +144,14 @@ void WoundHelpersLogic::showHelper(HelperType type, bool isShown, bool dontShowT
         case HelperType::Shave:
         case HelperType::None: break;
     }
-    const bool withHand = isShown && !dontShowTutorial;
-    if (type == HelperType::Drag)
-        ShowDragTutorial(withHand);
-    else
-        ShowTutorial(type, withHand);
-    _hidden = !isShown;
+}
+
+void WoundHelpersLogic::refresh(HelperType type) {
+    if (_currentHelperType != type) return;
+    if (!_hidden) return showMarks(type, true);
+    const bool isFollowed =
+        type == HelperType::Cut || type == HelperType::Stitch || type == HelperType::Tumor || type == HelperType::Dot;
+    if (isFollowed) showMarks(type, _progress.value_or(0) < 1, alphaOfFollowed);
 }
 
 void WoundHelpersLogic::hideHelper(bool hide) {
@@ -144,12 +165,15 @@ void WoundHelpersLogic::touchCorrectAction() {
                         _currentHelperType == HelperType::Tumor;
     _secondsInVain += Clock::get().delta();
     const bool isInVain = isLong && _progress && _secondsInVain > secondsToDoubt;
-    if (_hidden == isInVain) showHelper(_currentHelperType, isInVain, true);
+    if (_hidden != isInVain) return;
+    showHelper(_currentHelperType, isInVain, true);
+    refresh(_currentHelperType);
 }
 
 void WoundHelpersLogic::tellProgress(float share) {
     if (share != _progress) _secondsInVain = 0;
     _progress = share;
+    refresh(_currentHelperType);
 }
 
 void WoundHelpersLogic::endStroke() {
@@ -204,12 +228,14 @@ float WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelL
         element.setPosition(mark.place);
         turn(element, mark.way);
     }
+    refresh(HelperType::Stitch);
     return sewn / static_cast<float>(count);
 }
 
 void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {
     _activeStitches = put(stitches, places);
     for (const auto& mark : stitches) turn(*mark, way);
+    refresh(HelperType::Stitch);
 }
 
 void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size,
@@ -224,7 +250,7 @@ void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positio
             for (const auto& sign : signs->children())
                 sign->setActive(i < tools.size() && sign->name == enumName(tools[i]));
     }
-    if (_currentHelperType == HelperType::Polyp && !_hidden) showFirst(polyps, _activePolyps);
+    refresh(HelperType::Polyp);
 }
 
 void WoundHelpersLogic::hideRings(bool areHidden) {
@@ -234,10 +260,13 @@ void WoundHelpersLogic::hideRings(bool areHidden) {
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {
     _activeDrags = put(drag, positions);
-    if (_currentHelperType == HelperType::Drag && !_hidden) showFirst(drag, _activeDrags);
+    refresh(HelperType::Drag);
 }
 
-void WoundHelpersLogic::setDotPositions(const std::vector<glm::vec2>& positions) { _activeDots = put(dot, positions); }
+void WoundHelpersLogic::setDotPositions(const std::vector<glm::vec2>& positions) {
+    _activeDots = put(dot, positions);
+    refresh(HelperType::Dot);
+}
 
 void WoundHelpersLogic::setDragDirections(const std::vector<glm::vec2>& startPositions,
                                           const std::vector<glm::vec2>& endPositions) {
@@ -261,6 +290,35 @@ void WoundHelpersLogic::setDeformDirections(const std::vector<glm::vec2>& startP
 void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
     tumor->setPosition(positions);
     tumor->setSize(size);
+    const auto onRing = [&](float part) {
+        const float angle = part / static_cast<float>(tumorDashes.size()) * glm::two_pi<float>();
+        return glm::vec2(std::cos(angle), std::sin(angle)) * size * radiusOfRing;
+    };
+    for (std::size_t i = 0; i < tumorDashes.size(); ++i) {
+        const auto middle = static_cast<float>(i) + 0.5f;
+        const glm::vec2 from = onRing(middle - partOfDash / 2), to = onRing(middle + partOfDash / 2);
+        tumorDashes[i]->setPosition((from + to) * 0.5f);
+        tumorDashes[i]->setWidth(glm::distance(from, to));
+        turn(*tumorDashes[i], to - from);
+    }
+    showFirst(tumorDashes, static_cast<int>(tumorDashes.size()));
+}
+
+void WoundHelpersLogic::setTumorCut(const std::vector<glm::vec2>& cut, const std::vector<glm::vec2>& left) {
+    glm::vec2 middle(0);
+    for (const auto* places : {&cut, &left})
+        for (const glm::vec2 place : *places) middle += place / static_cast<float>(cut.size() + left.size());
+    for (const auto& dash : tumorDashes) {
+        const glm::vec2 way = glm::normalize(dash->position());
+        // How nearly one of the places lies in the dash's direction.
+        const auto closeness = [&](const std::vector<glm::vec2>& places) {
+            float closest = -1;
+            for (const glm::vec2 place : places)
+                if (place != middle) closest = std::max(closest, glm::dot(glm::normalize(place - middle), way));
+            return closest;
+        };
+        show(dash, closeness(left) >= closeness(cut));
+    }
 }
 
 void WoundHelpersLogic::setAndShowScrewEffects(const std::vector<glm::vec2>& positions) {

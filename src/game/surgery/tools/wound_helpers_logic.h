@@ -33,7 +33,8 @@ struct WoundTutorialObject {
 /// tool.
 ///
 /// One kind is active at a time. It hides while the player does the right thing, and comes back when nothing right has
-/// happened for a while. Positions are those of the screen, relative to its centre.
+/// happened for a while. What the tool follows, such as a line, stays faintly in sight while it is hidden. Positions
+/// are those of the screen, relative to its centre.
 class WoundHelpersLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -81,6 +82,8 @@ public:
     void setDeformDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
     /// The ring lies around the lump.
     void setTumorPosition(glm::vec2 positions, glm::vec2 size);
+    /// The ring shows only what is left to cut. The places lie along the lump's outline.
+    void setTumorCut(const std::vector<glm::vec2>& cut, const std::vector<glm::vec2>& left);
     /// The effects show for a second.
     void setAndShowScrewEffects(const std::vector<glm::vec2>& positions);
     void setDragState(FactureState state) { _dragState = state; }
@@ -88,12 +91,15 @@ public:
     OperationTypes operationType = OperationTypes::Max;
 
 private:
+    void showMarks(HelperType type, bool isShown, float alpha = 1);
+    /// Shows as many marks of the active guide as there are now.
+    void refresh(HelperType type);
     void ShowTutorial(HelperType type, bool show);
     void ShowDragTutorial(bool show);
     void showHand(HelperType type, std::size_t hand, bool show) const;
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
-    std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
+    std::vector<Ref<Place>> tumorDashes, stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
     /// The size of the rings around polyps and other spots.
     glm::vec2 polypSize{120};
     /// Much larger ones look like this, so that their strokes are no thicker.

@@ -223,7 +223,14 @@ void TumorRemoval::cut(const glm::vec3& point) {
     if (ofTumor + ofSkin == 0) return;
     if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = gameSeconds();
     isWorkingInWound();
-    if (ofTumor > 0) changeWoundReadyRatio(_tumorOutline.shareCut());
+    if (ofTumor == 0) return;
+    const auto onCanvas = [this](const std::vector<glm::vec3>& places) {
+        std::vector<glm::vec2> points;
+        for (const glm::vec3& place : places) points.push_back(canvasPosition(place));
+        return points;
+    };
+    _woundHelperLogic->setTumorCut(onCanvas(_tumorOutline.places(true)), onCanvas(_tumorOutline.places(false)));
+    changeWoundReadyRatio(_tumorOutline.shareCut());
 }
 
 void TumorRemoval::updateRepelMesh(float dt) {

@@ -53,8 +53,9 @@ protected:
         savePicture("skin", 100, {200, 200, 200, 255});
         savePicture("cream", 100, {0, 255, 0, 255});
         savePicture("brush", 20, {255, 255, 255, 255});
-        write("templates/Guides.json", R"({"name": "Guides", "children": [{"name": "Mark", "Place": {}}],
-            "WoundHelpersLogic": {"cutLine": "Mark", "cutRightBorder": "Mark", "cutLeftBorder": "Mark",
+        write("templates/Guides.json", R"({"name": "Guides", "children": [{"name": "Mark", "Place": {}},
+                {"name": "Above", "Place": {}}, {"name": "Below", "Place": {}}],
+            "WoundHelpersLogic": {"tumor": "Mark", "tumorDashes": ["Above", "Below"], "cutLine": "Mark", "cutRightBorder": "Mark", "cutLeftBorder": "Mark",
                 "antisepticArea": "Mark", "stitches": ["Mark", "Mark", "Mark"], "drag": ["Mark"]}})");
         root.add<MissionManager>();
         root.add<AudioManager>();
@@ -357,17 +358,29 @@ TEST_F(ToolWork, AGuideComesBackWhenNothingRightHappens) {
     const SceneObject& line = *guides.object().find("Mark");
     guides.setCutPosition({-100, 0}, {100, 0}, 10, 0);
     guides.activeHelper(HelperType::Cut);
-    EXPECT_TRUE(line.isActive());
+    EXPECT_TRUE(guides.isShown());
     guides.touchCorrectAction();
-    EXPECT_FALSE(line.isActive());
+    EXPECT_FALSE(guides.isShown());
+    EXPECT_TRUE(line.isActive()) << "the scalpel still follows it";
     pass(2);
     guides.touchCorrectAction();
     pass(2);
-    EXPECT_FALSE(line.isActive());
+    EXPECT_FALSE(guides.isShown());
     pass(1.1f);
-    EXPECT_TRUE(line.isActive());
+    EXPECT_TRUE(guides.isShown());
     guides.activeHelper(HelperType::Shave);
     EXPECT_FALSE(line.isActive());
+}
+
+TEST_F(ToolWork, TheRingAroundALumpShowsWhatIsLeftToCut) {
+    WoundHelpersLogic& guides = *stage.guides;
+    const SceneObject &above = *guides.object().find("Above"), &below = *guides.object().find("Below");
+    guides.setTumorPosition({50, 50}, {200, 200});
+    guides.activeHelper(HelperType::Tumor);
+    EXPECT_TRUE(above.isActive() && below.isActive());
+    guides.setTumorCut({{50, 90}}, {{50, 10}});
+    EXPECT_FALSE(above.isActive());
+    EXPECT_TRUE(below.isActive());
 }
 
 TEST_F(ToolWork, TheRingAroundALumpComesBackUntilItIsCutAllRound) {
