@@ -37,6 +37,7 @@ public:
     /// The dragging finger is here; for work that leaves a trace, at each point of its way.
     virtual void onPressing(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
     void onRelease() override {}
+    void pointToMark() override { _woundHelperLogic->pointOut(); }
     /// The dragging finger is over a mesh, the action's own or another.
     virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
     /// The work begins under a finger that has just done the step before, and is still down.

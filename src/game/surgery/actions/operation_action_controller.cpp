@@ -155,6 +155,10 @@ void OperationActionController::onRelease() {
     _operationstage->StopSfxForActiveTool();
 }
 
+void OperationActionController::pointToMark() {
+    if (_currentOpActionsConfig) _currentOpActionsConfig->pointToMark();
+}
+
 SpecialMessages OperationActionController::getMistakeMessage() const {
     return _currentOpActionsConfig ? _currentOpActionsConfig->getMistakeMessage() : SpecialMessages::None;
 }

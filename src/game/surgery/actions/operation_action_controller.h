@@ -48,6 +48,7 @@ public:
     void onPress(glm::vec2 fingerPos) override;
     void followFinger(glm::vec2 fingerPos) override;
     void onRelease() override;
+    void pointToMark() override;
     SpecialMessages getMistakeMessage() const override;
     SpecialMessages getWrongToolMessage() const override;
     SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;

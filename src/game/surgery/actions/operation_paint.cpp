@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/surgery/look/fur.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -134,6 +135,13 @@ std::vector<int> OperationPaint::spotNear(glm::vec2 uv) const {
 
 int OperationPaint::paintAlphasCompleted() const {
     return static_cast<int>(std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return isCovered(alpha); }));
+}
+
+void OperationPaint::pointToMark() {
+    if (border)
+        start(pointOut(border));
+    else
+        OperationActionBase::pointToMark();
 }
 
 void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }

@@ -21,6 +21,7 @@ public:
     void internalStart() override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
     void onRelease() override;
+    void pointToMark() override;
 
 private:
     bool leavesTrace() const override { return true; }

@@ -4,6 +4,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -75,6 +76,12 @@ void OperationSuction::internalLateUpdate(float dt) {
 }
 
 void OperationSuction::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+
+void OperationSuction::pointToMark() {
+    showHint(true);
+    if (helper) start(pointOut(helper));
+}
+
 void OperationSuction::EndRoutine() { switchColliders(false); }
 
 void OperationSuction::showHint(bool show) {

@@ -19,6 +19,7 @@ public:
     void internalLateUpdate(float dt) override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
     void onRelease() override;
+    void pointToMark() override;
     void EndRoutine() override;
 
 private:

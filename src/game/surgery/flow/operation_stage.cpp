@@ -37,6 +37,10 @@ namespace {
 const Registered<OperationStage> registered;
 
 constexpr const char* noQteId = "None";
+/// Who has only just got on, or heard something, knows where to work.
+constexpr double secondsToKnow = 0.5;
+/// Who holds a tool beside its place for so long believes that it works.
+constexpr double secondsToDoubt = 1.5;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -211,6 +215,7 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
+    _strokeBeganAt = Clock::get().gameTime();
     if (getCurrentSelectedTool() == OperationToolEntries::MAX) {
         hud().pointToTools();
         remind("TakeTool");
@@ -227,6 +232,7 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) _work->followFinger(*start);
     if (!_isOnQte && !ignoresTouches()) _work->followFinger(fingerPos);
+    if (Clock::get().gameTime() > _strokeBeganAt + secondsToDoubt && !_isOfLastStep && wasInVain()) tellWhereToWork();
 }
 
 void OperationStage::onRelease() {
@@ -247,9 +253,28 @@ void OperationStage::followFinger() {
 
 void OperationStage::letGo() {
     if (!_isTouched || ignoresTouches()) return;
-    _isTouched = _isOfLastStep = false;
+    const bool isOfThisStep = !std::exchange(_isOfLastStep, false);
+    _isTouched = false;
     _work->onRelease();
     getWoundHelper()->endStroke();
+    if (isOfThisStep && wasInVain()) tellWhereToWork();
+}
+
+bool OperationStage::wasInVain() const {
+    const OperationToolEntries tool = getCurrentSelectedTool();
+    const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
+    if (_isOnQte || tellsByItself) return false;
+    return std::ranges::count(_currentNeededTool, tool) > 0 && _gotOnAt < _strokeBeganAt - secondsToKnow;
+}
+
+void OperationStage::tellWhereToWork() {
+    _gotOnAt = Clock::get().gameTime();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    _work->pointToMark();
+    const std::string id = getWoundHelper()->currentHelper() == HelperType::Cut ? "BesideLine" : "BesideMark";
+    // She may be explaining just that.
+    const bool isExplaining = _reminder.empty() || _reminder == id;
+    if (!isExplaining || !hud().isMessageShown()) remind(id);
 }
 
 // Tools
@@ -299,6 +324,7 @@ void OperationStage::StopSfxForActiveTool() {
 
 void OperationStage::showMessage(const std::string& id) {
     if (_isOnQte) return;
+    _gotOnAt = Clock::get().gameTime();
     // What is new doesn't wait for the end of a warning.
     if (id != _reminder) takeBackReminder();
     hud().showMessage(id);
@@ -392,7 +418,10 @@ glm::vec2 OperationStage::canvasSize() const { return hud().canvasSize(); }
 glm::vec2 OperationStage::withinReach(glm::vec2 screenPos) const { return hud().withinReach(screenPos); }
 
 void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
-    takeBackReminder();
+    if (value > 0 && std::exchange(_woundRatio, value) != value) {
+        takeBackReminder();
+        _gotOnAt = Clock::get().gameTime();
+    }
     hud().changeWoundRatio(value, fingerPos);
 }
 void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alpha); }
@@ -412,6 +441,7 @@ void OperationStage::succeedProgressStep() {
     // A quick player doesn't need to hear any more how it is done.
     if (std::exchange(_explainsTool, false)) hud().hideMessage();
     takeBackReminder();
+    _gotOnAt = Clock::get().gameTime();
     hud().succeedProgressStep();
     ++_currentStepProgress;
     if (isEndStep()) smile();

@@ -111,6 +111,9 @@ private:
     bool ignoresTouches() const;
     /// Tells the tool work that the finger is gone. During a pause or a camera move, that has to wait.
     void letGo();
+    /// The right tool has done nothing since the finger came down.
+    bool wasInVain() const;
+    void tellWhereToWork();
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
@@ -175,6 +178,10 @@ private:
     /// The tool work hasn't heard yet that the finger left the patient.
     bool _isTouched = false;
     std::optional<glm::vec2> _pressedAt;
+    double _strokeBeganAt = 0;
+    /// When the work last got further, or something was said.
+    double _gotOnAt = 0;
+    float _woundRatio = 0;
     /// The finger that came down last.
     int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.

@@ -289,6 +289,8 @@ void OperationHudLogic::takeBackMessage(const std::string& id) {
     _sceneController->SurgeryMessageLogic()->TakeBackMessage(id);
 }
 
+bool OperationHudLogic::isMessageShown() const { return _sceneController->SurgeryMessageLogic()->MessageIsDisplayed(); }
+
 void OperationHudLogic::hideMessage() { _sceneController->SurgeryMessageLogic()->ForceCloseMessage(); }
 void OperationHudLogic::setBlackOutAlpha(float alpha) { blackOutImage->setAlpha(alpha); }
 void OperationHudLogic::showQteAlert() { _qteAlert->object().setActive(true); }

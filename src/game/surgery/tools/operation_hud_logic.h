@@ -85,6 +85,7 @@ public:
     // Messages and overlays
     void showMessage(const std::string& id);
     void takeBackMessage(const std::string& id);
+    bool isMessageShown() const;
     void hideMessage();
     /// 1 is a black screen.
     void setBlackOutAlpha(float alpha);

@@ -17,6 +17,8 @@ public:
     virtual void followFinger(glm::vec2 fingerPos) = 0;
     virtual void onRelease() = 0;
     virtual void onToolChanged() {}
+    /// The mark of the place to work at blinks, as the tool was used elsewhere.
+    virtual void pointToMark() {}
 
     // What is said
     virtual SpecialMessages getMistakeMessage() const = 0;

@@ -20,7 +20,8 @@ namespace {
 
 const Registered<WoundHelpersLogic> registered;
 
-constexpr float secondsOfScrews = 1;
+constexpr float secondsOfScrews = 1, secondsOfBlink = 0.1f;
+constexpr int blinks = 3;
 /// A player who rubs for so long and gets no further should see again where to rub.
 constexpr float secondsToDoubt = 1.5f;
 /// How much is seen of a guide while the tool follows it.
@@ -105,6 +106,7 @@ void WoundHelpersLogic::frameStep() {
 
 void WoundHelpersLogic::activeHelper(HelperType type) {
     _progress.reset();
+    _blinking.stop();
     showHelper(_currentHelperType, false, false);
     _currentHelperType = type == HelperType::Shave ? HelperType::None : type;
     showHelper(_currentHelperType, true, true);
@@ -161,6 +163,7 @@ void WoundHelpersLogic::hideHelper(bool hide) {
 void WoundHelpersLogic::touchCorrectAction() {
     _showAgainTimer = 0;
     _isStroked = true;
+    _blinking.stop();
     const bool isLong = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic ||
                         _currentHelperType == HelperType::Tumor;
     _secondsInVain += Clock::get().delta();
@@ -180,6 +183,15 @@ void WoundHelpersLogic::endStroke() {
     // A part that was pulled far enough goes on by itself.
     const bool isLeft = _progress.value_or(0) < 1 && _currentHelperType != HelperType::DeformDirection;
     if (std::exchange(_isStroked, false) && isLeft) hideHelper(true);
+}
+
+void WoundHelpersLogic::pointOut() { _blinking = start(blink()); }
+
+Routine WoundHelpersLogic::blink() {
+    for (int i = 0; i < 2 * blinks; ++i) {
+        showHelper(_currentHelperType, i % 2 != 0, true);
+        co_await seconds(secondsOfBlink);
+    }
 }
 
 // Where the guides lie

@@ -51,6 +51,9 @@ public:
     void tellProgress(float share);
     /// The finger is lifted. As long as something is left to do, the guide shows at once where.
     void endStroke();
+    /// The active guide blinks.
+    void pointOut();
+    HelperType currentHelper() const { return _currentHelperType; }
     void showTutorial();
     bool isActive() const { return _currentHelperType != HelperType::None; }
     bool isShown() const { return isActive() && !_hidden; }
@@ -97,6 +100,7 @@ private:
     void ShowTutorial(HelperType type, bool show);
     void ShowDragTutorial(bool show);
     void showHand(HelperType type, std::size_t hand, bool show) const;
+    Routine blink();
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
     std::vector<Ref<Place>> tumorDashes, stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
@@ -119,6 +123,7 @@ private:
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
+    RoutineHandle _blinking;
 };
 
 }  // namespace game
