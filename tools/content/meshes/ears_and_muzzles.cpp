@@ -182,7 +182,7 @@ glm::vec4 furOfFace(const vec3& p) {
     const vec2 at(std::abs(p.x), p.z);
     const bool isBetween = glm::length((at - vec2(0, -0.25f)) / vec2(0.18f, 0.5f)) < 1;
     if (isBetween || muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
-    const float toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.50f)));
+    const float toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.34f)));
     const vec2 out = glm::normalize(vec2(p.x, p.z - 0.35f) + vec2(1e-4f, 0));
     return {glm::normalize(vec3(out.x, 0.2f, out.y)), 0.5f + 0.5f * toEye};
 }
@@ -236,14 +236,12 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
     for (const float side : {-1.f, 1.f}) {
         if (isGlad) {
             draw(head, aboveFur, 0.05f,
-                 [=](float t) { return vec2((0.74f + room) * side + 0.27f * t, 1.60f - 0.20f * t * t); });
+                 [=](float t) { return vec2((0.74f + room) * side + 0.27f * t, 1.45f - 0.20f * t * t); });
             continue;
         }
         draw(head, aboveFur, 0.05f, [=](float t) {
-            return vec2(side * (0.53f + room + 0.42f * std::sqrt(t * t + 0.01f)), 1.50f + 0.165f * t);
+            return vec2(side * (0.53f + room + 0.42f * std::sqrt(t * t + 0.01f)), 1.35f + 0.165f * t);
         });
-        draw(head, aboveFur, 0.04f,
-             [=](float t) { return vec2(side * (0.76f + room + 0.22f * t), 2.04f - 0.07f * t); });
     }
     if (mood == Mood::Gasping) {
         const vec3 mouth = drop(muzzle, {0, 0.9f, -0.80f}, {0, -1, 0});
@@ -461,7 +459,7 @@ MeshFile lineToHook() {
     std::vector<vec3> places = Line::curve(vec3(0), {-0.20f, 0.07f, -0.04f}, {-0.45f, 0.02f, -0.06f}, besideFish, 12);
     places.pop_back();
     for (const vec3& place :
-         Line::curve(besideFish, {-0.48f, -0.32f, 1.2f}, {-1.85f, -0.34f, 1.66f}, {-1.956f, -0.10f, 0.868f}, 28))
+         Line::curve(besideFish, {-0.48f, -0.32f, 1.1f}, {-1.85f, -0.34f, 1.28f}, {-1.956f, -0.10f, 0.868f}, 28))
         places.push_back(place);
     return inField(stretching(places, 0.024f, 0.024f, fishingLine));
 }
