@@ -187,11 +187,9 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     Brush on{skin};
     on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.30f, 0.02f, std::abs(up + 0.14f)));
     on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.14f, 0.02f, std::abs(up - 0.12f)));
-    // The track of a tyre goes straight up to the step, and on beside it.
-    const vec2 t(p.x - (up > 0 ? 0.42f : -0.62f), up);
-    const float row = glm::fract((up + 0.42f * std::abs(t.x)) / 0.20f) - 0.5f;
-    const float tread = std::max({std::abs(row) * 0.20f - 0.047f, std::abs(t.x) - 0.28f, std::abs(up) - 1.05f});
-    on.fill(0xc98a7d, tread, (isClean ? 0.2f : 0.85f) * faded);
+    // The wall of the step lies in its own shade.
+    const float wall = glm::smoothstep(-0.16f, -0.03f, up) * glm::smoothstep(0.03f, -0.01f, up);
+    on.color = glm::mix(on.color, rgb(0xcf6a78), 0.6f * faded * wall);
     if (isClean) return on.color;
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
     const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.225f);

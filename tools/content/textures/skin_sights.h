@@ -19,7 +19,7 @@ glm::vec3 thundercloud(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// The eyes and nostrils of a crocodile, whose mouth is the wound between them and the player.
 enum class Crocodile { Cross, Afraid, Asleep };
 glm::vec3 crocodile(glm::vec2 p, const glm::vec3& skin, Crocodile mood);
-/// A step, marked as on stairs, and a bicycle's track that no longer fits.
+/// A step, marked as on stairs.
 glm::vec3 steppedHip(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// Pale, with ribs, and out of breath.
 glm::vec3 breathlessChest(glm::vec2 p, const glm::vec3& skin, bool isClean);
