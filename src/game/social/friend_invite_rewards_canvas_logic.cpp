@@ -11,6 +11,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/missions/rewards/reward_payment.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/tooltip_staff_presenter.h"
 
 #include <algorithm>
@@ -28,6 +29,16 @@ CustomStaffRank badgeOf(StaffRank rank) {
         case StaffRank::SILVER: return CustomStaffRank::SILVER_SMALL;
         default: return CustomStaffRank::NORMAL_SMALL;
     }
+}
+
+/// How many notes somebody of this rank brings who works here already.
+int notesOf(StaffRank rank) {
+    const auto tables = DataManager::Instance();
+    const auto box = tables->GachaTooltipData.get("DuplicateStaff_" + enumName(rank));
+    const auto notes = box && !box->Gachaitemcollectionids.empty()
+                           ? tables->GachaItemCollectionData.get(box->Gachaitemcollectionids.front())
+                           : nullptr;
+    return notes && !notes->Itemamount.empty() ? notes->Itemamount.front() : 0;
 }
 
 bool isStaff(const std::string& type) {
@@ -78,9 +89,13 @@ void FriendInviteRewardsItemEntryLogic::showStaff(const RewardItemHelper& cell, 
                            ? DataManager::Instance()->StaffConfigurationDataMap.get(recruits->Itemidarray.front())
                            : nullptr;
     if (!staff) return;
+    const std::string name = localised(staff->Namelocalizedkey);
+    const bool isHere = _state != FriendInviteRewardState::CLAIMED &&
+                        profile().hasStaffProfileDataByType(recruits->Itemidarray.front());
     cell.reward->showReward(
         nullptr,
-        formatText(localised("InviteFriends/FB_FriendInvite_Staff_Reward_Key"), {localised(staff->Namelocalizedkey)}),
+        isHere ? formatText(localised("InviteFriends/Colleague_Brings_Notes"), {name, notesOf(staff->STAFFRANK)})
+               : formatText(localised("InviteFriends/FB_FriendInvite_Staff_Reward_Key"), {name}),
         false);
     // The tier may be shown again with another state.
     for (const auto& each : cell.staffRewardContainer->children()) each->destroy();
