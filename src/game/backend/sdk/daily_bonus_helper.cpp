@@ -83,7 +83,7 @@ void DailyBonusHelper::fillDay(SceneObject& entry, const TarvoDayConfig& day) co
     std::string amounts;
     for (const TarvoCollectible& goods : day.collectibles)
         amounts += (amounts.empty() ? "" : "  ") + formatAmount(goods.amount);
-    if (SceneObject* place = entry.find("Picture")) {
+    if (SceneObject* place = entry.find("Frame/Picture")) {
         const bool isOneThing = day.collectibles.size() == 1;
         auto& picture = place->require<Image>();
         picture.setPicture(isOneThing ? pictureOf(day.collectibles.front()) : _otherPicture);
