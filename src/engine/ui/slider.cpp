@@ -17,6 +17,7 @@ void Slider::describe(Fields& fields) {
     fields("max", max_);
     fields("value", value_);
     fields("wholeNumbers", wholeNumbers_);
+    fields("longestStride", longestStride_);
     fields("bar", bar_);
     fields("handle", handle_);
 }
@@ -50,14 +51,23 @@ void Slider::showValue(float value) {
     if (handle_) handle_->setAnchor({{part, 0.5f}, {part, 0.5f}});
 }
 
-void Slider::pressed(const Pointer& pointer) { follow(pointer); }
-void Slider::drags(const Pointer& pointer) { follow(pointer); }
+void Slider::pressed(const Pointer& pointer) {
+    const float value = valueAt(pointer);
+    isHeld_ = std::abs(value - value_) <= longestStride_;
+    setValue(value);
+}
 
-void Slider::follow(const Pointer& pointer) {
+void Slider::drags(const Pointer& pointer) {
+    const float value = valueAt(pointer);
+    setValue(isHeld_ ? std::clamp(value, value_ - longestStride_, value_ + longestStride_) : value);
+}
+
+float Slider::valueAt(const Pointer& pointer) {
     // A handle stays under the finger: only the room that it moves in counts.
     const auto corners = (handle_ ? Place::of(*handle_->object().parent()) : place()).corners();
     const float from = place().toLocal(corners[0]).x, length = place().toLocal(corners[1]).x - from;
-    if (length > 0) setValue(min_ + (max_ - min_) * (pointAt(pointer.position).x - from) / length);
+    if (length <= 0) return value_;
+    return min_ + (max_ - min_) * (pointAt(pointer.position).x - from) / length;
 }
 
 }  // namespace engine

@@ -3,12 +3,16 @@
 #include "engine/scene/event.h"
 #include "engine/ui/control.h"
 
+#include <limits>
+
 namespace engine {
 
 /// Shows a value as the length of a bar; with `interactable` on, players set it by finger.
 ///
 /// - `value`, `min`, `max`; `wholeNumbers`.
 /// - `bar`: the object that grows, inside its parent; `handle`: the object that moves along.
+/// - `longestStride`: a finger that takes hold within this distance of the value moves it no further than that in a
+///   frame, however quick it is.
 class Slider : public Control {
 public:
     void describe(Fields& fields) override;
@@ -22,6 +26,7 @@ public:
 
     void pressed(const Pointer& pointer) override;
     bool followsDrags() const override { return isInteractable(); }
+    void dragBegins(const Pointer& pointer) override { drags(pointer); }
     void drags(const Pointer& pointer) override;
 
 protected:
@@ -29,10 +34,11 @@ protected:
     void showValue(float value);
 
 private:
-    void follow(const Pointer& pointer);
+    /// The value below the finger.
+    float valueAt(const Pointer& pointer);
 
-    float value_ = 0, min_ = 0, max_ = 1;
-    bool wholeNumbers_ = false;
+    float value_ = 0, min_ = 0, max_ = 1, longestStride_ = std::numeric_limits<float>::infinity();
+    bool wholeNumbers_ = false, isHeld_ = false;
     Ref<Place> bar_, handle_;
 };
 

@@ -12,7 +12,8 @@ namespace {
 const Registered<QteSlider> registered;
 
 constexpr int longAgo = -1000;
-constexpr float wholeWay = 1;
+/// Of the grip, from where on it looks as if it were at its end.
+constexpr float wholeWay = 0.85f;
 
 }  // namespace
 
@@ -68,6 +69,8 @@ void QteSlider::onChangeSliderValue(float value) {
     _lastSliderValue = value;
     const bool isSteady = _frameCounter - _lastSliderChangeFrame == 1;
     _lastSliderChangeFrame = _frameCounter;
+    // The thing comes along with its grip.
+    if (buttonAnimator) buttonAnimator->play(buttonSliderAnim, value * buttonAnimator->lengthOf(buttonSliderAnim));
     if (_qteBlock->Paused() || step > maxSliderClickSeparation) return slider->setValue(0);
     if (step > 0 && (isSteady || value >= wholeWay)) end(true);
 }
