@@ -9,6 +9,7 @@
 #include "game/profile/names_in_texts.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/tools/operation_hud_logic.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -20,7 +21,7 @@ const Registered<EndOperationScreenLogic> registered;
 
 void EndOperationScreenLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(endOperationScreenCanvas, endOperationScreenAnimator, operationTitle, _screenTitle,
-                                    _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
+                                    _reason, _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
     fields.method("OnContinueButton", this, &EndOperationScreenLogic::OnContinueButton);
 }
 
@@ -44,6 +45,9 @@ void EndOperationScreenLogic::OnLocalizeTitleScreen() {
 void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEntriesData& operationData, bool playerWon,
                                                      bool wasSurgeryCompleted) {
     operationTitle->setKey(operationData.Brieftitle);
+    if (_reason)
+        _reason->setKey(_sceneController->HudLogic()->getRemainingTime() > 0 ? "SurgeryMenus/Life_Is_Up"
+                                                                             : "SurgeryMenus/Time_Is_Up");
     _playerWon = playerWon;
     if (wasSurgeryCompleted && _completeSurgeryMusic) {
         AudioManager::Instance()->StopCurrentMusic(false);

@@ -39,6 +39,8 @@ private:
     Ref<Canvas> endOperationScreenCanvas;
     Ref<Animator> endOperationScreenAnimator;
     Ref<Text> operationTitle, _screenTitle;
+    /// What was used up; only where the operation has failed.
+    Ref<Text> _reason;
     std::string _screenTitleReward;
     /// Seconds until the surgery goes on by itself.
     float _nextScreenDelay = 3;
