@@ -44,6 +44,7 @@ public:
     void showEndMessage() override { notes.emplace_back("end"); }
     void showSpecialMessage(game::SpecialMessages) override {}
     void showReminder(game::SpecialMessages) override {}
+    void remind(const std::string&) override {}
 
     void ShowGoodFeedback() override { ++good; }
     void ShowSilentGoodFeedback() override { ++good; }

@@ -88,6 +88,11 @@ glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
 }
 
+void OperationActionBase::hint(const std::string& message) {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+    _operationstage->remind(message);
+}
+
 void OperationActionBase::tellOfMiss() {
     // There may be nothing to take at the moment.
     if (!_woundHelperLogic->isActive()) return;

@@ -73,6 +73,8 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// Something was done too faintly to count, and costs nothing.
+    void hint(const std::string& message);
     /// The forceps closed on nothing.
     void tellOfMiss();
     /// Something was let go beside the tray.

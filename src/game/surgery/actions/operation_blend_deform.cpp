@@ -94,6 +94,7 @@ void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
     if (deform.currentCompletition < 0 &&
         glm::distance(fingerPos, startScreenPoint(selected)) >= dragScreenDistance()) {
         _operationstage->ShowBadFeedback();
+        _operationstage->remind("OtherWay");
         _operationstage->InflictLifeDamange();
         letGo();
     }
@@ -101,7 +102,10 @@ void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationBlendDeform::onRelease() {
-    if (_selectedDeform >= 0) letGo();
+    if (_selectedDeform < 0) return;
+    const InternalDeformDefinition& held = _internalDeformDefinition[static_cast<std::size_t>(_selectedDeform)];
+    if (held.currentCompletition <= deformCompleteThreshold) hint("AllTheWay");
+    letGo();
 }
 
 void OperationBlendDeform::goOnWith(glm::vec2 fingerPos) {

@@ -111,7 +111,7 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
     const auto result =
         _stitch.touch({localPoint, fingerPos, _skin.toPixels(hit.uv)}, hit.point, isInCorridor(localPoint));
     _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
-    if (result == StitchStroke::Touch::Missed) miss();
+    if (result == StitchStroke::Touch::Missed) miss(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
 }
 
@@ -124,9 +124,9 @@ void OperationBlendStitch::internalLateUpdate(float) {
 }
 
 void OperationBlendStitch::tryStitch() {
-    if (isTap(_stitch.onScreen())) return _operationstage->showReminder(CommonMessages::howToSew);
+    if (isTap(_stitch.onScreen())) return hint(StitchStroke::notAcross);
     const auto crossing = crossingOfWound();
-    if (!crossing) return miss();
+    if (!crossing) return miss(StitchStroke::notAcross);
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);
     const glm::vec3 middle = onClosedWound(crossing->onSecond);
     _stitch.sewAround(middle, lengthOfStitch, myMeshFilter->object(), *_opActionController->mainCamera);
@@ -134,8 +134,9 @@ void OperationBlendStitch::tryStitch() {
     changeMesh();
 }
 
-void OperationBlendStitch::miss() {
+void OperationBlendStitch::miss(const char* reason) {
     _operationstage->ShowBadFeedback();
+    _operationstage->remind(reason);
     _operationstage->InflictLifeDamange();
 }
 

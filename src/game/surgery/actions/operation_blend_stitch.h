@@ -29,7 +29,7 @@ private:
     /// The closed wound below a part of the stroke, in the mesh's own space.
     glm::vec3 onClosedWound(float part) const;
     void changeMesh();
-    void miss();
+    void miss(const char* reason);
     /// Answers which share of the marks have their stitch.
     float updateHelpers();
     float closedAt(glm::vec2 canvasPlace) const;

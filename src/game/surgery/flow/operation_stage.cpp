@@ -41,6 +41,8 @@ constexpr const char* noQteId = "None";
 constexpr double secondsToKnow = 0.5;
 /// Who holds a tool beside its place for so long believes that it works.
 constexpr double secondsToDoubt = 1.5;
+/// Who has done nothing for so long hears again what is to be done.
+constexpr float secondsToRepeat = 12;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -71,6 +73,7 @@ void OperationStage::describe(Fields& fields) {
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
     followFinger();
+    repeatInstruction(Clock::get().delta());
 }
 
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
@@ -323,6 +326,12 @@ void OperationStage::StopSfxForActiveTool() {
 // Messages
 
 void OperationStage::showMessage(const std::string& id) {
+    say(id);
+    if (!id.empty()) _instruction = id;
+}
+
+void OperationStage::say(const std::string& id) {
+    _quietSeconds = 0;
     if (_isOnQte) return;
     _gotOnAt = Clock::get().gameTime();
     // What is new doesn't wait for the end of a warning.
@@ -333,8 +342,17 @@ void OperationStage::showMessage(const std::string& id) {
 }
 
 void OperationStage::remind(const std::string& id) {
-    showMessage(id);
+    if (_isOfLastStep) return;
+    say(id);
     if (!_isOnQte) _reminder = id;
+}
+
+void OperationStage::repeatInstruction(float dt) {
+    if (_isTouched || !takesTouches()) _quietSeconds = 0;
+    _quietSeconds += dt;
+    if (_quietSeconds < secondsToRepeat || _instruction.empty()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+    remind(_instruction);
 }
 
 void OperationStage::takeBackReminder() {
@@ -365,7 +383,7 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
         hud().hideMessage();
     } else {
         takeBackReminder();
-        showSpecialMessage(message);
+        if (const std::string* id = specialMessage(message)) say(*id);
         _explainsTool = message != SpecialMessages::None;
         _rightToolMessagesShown.push_back(message);
     }

@@ -78,6 +78,7 @@ public:
     void showEndMessage() override;
     void showSpecialMessage(SpecialMessages number) override;
     void showReminder(SpecialMessages number) override;
+    void remind(const std::string& id) override;
     void ShowGoodFeedback() override;
     void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;
@@ -122,7 +123,8 @@ private:
 
     /// Null for none.
     const std::string* specialMessage(SpecialMessages number) const;
-    void remind(const std::string& id);
+    void say(const std::string& id);
+    void repeatInstruction(float dt);
     /// The player does it right now.
     void takeBackReminder();
 
@@ -200,6 +202,10 @@ private:
     bool _explainsTool = false;
     /// The newest message if it is a reminder.
     std::string _reminder;
+    /// What is to be done now.
+    std::string _instruction;
+    /// Since the last message, or the last touch.
+    float _quietSeconds = 0;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
     bool _isOnQte = false, _isDone = false;

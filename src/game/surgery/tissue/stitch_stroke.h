@@ -42,6 +42,9 @@ public:
         glm::vec2 screen{0}, texture{0};
     };
 
+    /// What is said of a stroke that holds nothing together.
+    static constexpr const char *beside = "StitchBeside", *notAcross = "StitchNotAcross";
+
     StitchStroke() = default;
     StitchStroke(Ref<LineRenderer> thread, float width);
 

@@ -33,13 +33,6 @@ std::vector<float> Stitches::missing(float closeDistance) const {
     return places;
 }
 
-float Stitches::closedLength(float closeDistance) const {
-    float sum = 0;
-    for (const StitchPoint& gap : points_)
-        if (gap.length < closeDistance) sum += gap.length;
-    return sum;
-}
-
 Stitches::StitchPoint Stitches::gapAt(float place) const {
     for (const StitchPoint& gap : points_ | std::views::reverse) {
         if (gap.start == place) return {place, 0};

@@ -15,8 +15,6 @@ public:
     bool isClosed(float closeDistance) const;
     /// The places where further stitches would close the wound.
     std::vector<float> missing(float closeDistance) const;
-    /// The length of the wound whose gaps are closed.
-    float closedLength(float closeDistance) const;
 
     /// A stitch, or the wound's start, with the gap that follows it.
     struct StitchPoint {

@@ -20,8 +20,8 @@ class WoundHelpersLogic;
 
 /// What every op-block has to say, at the same place of its row.
 namespace CommonMessages {
-inline constexpr SpecialMessages wrongTool = SpecialMessages::SMessage1, howToSew = SpecialMessages::SMessage5,
-                                 ontoTheTray = SpecialMessages::SMessage10, takeHold = SpecialMessages::SMessage16;
+inline constexpr SpecialMessages wrongTool = SpecialMessages::SMessage1, ontoTheTray = SpecialMessages::SMessage10,
+                                 takeHold = SpecialMessages::SMessage16;
 }
 
 /// All that tool work on a patient sees of the surgery around it. Finger positions are screen pixels.
@@ -55,6 +55,8 @@ public:
     virtual void showSpecialMessage(SpecialMessages number) = 0;
     /// The same for what the player does wrong or has left out. It goes as soon as the work gets on.
     virtual void showReminder(SpecialMessages number) = 0;
+    /// The same, for what may have to be said in every operation.
+    virtual void remind(const std::string& id) = 0;
 
     // Right and wrong
     virtual void ShowGoodFeedback() = 0;

@@ -107,7 +107,7 @@ private:
     /// Fur would hide the yarn between two places.
     Routine pressFur(glm::vec3 from, glm::vec3 to);
     /// The stitch goes wrong.
-    void failStitch();
+    void failStitch(const char* reason);
     /// Shows where the thread is still missing.
     void markStitches(const Stitches& made);
 

@@ -224,7 +224,7 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
     const auto result =
         _stitch.touch({relativePoint, onScreen(relativePoint), hit.uv * textureSize}, hit.point, isInside);
     _stitch.follow(hit.point);
-    if (result == StitchStroke::Touch::Missed) failStitch();
+    if (result == StitchStroke::Touch::Missed) failStitch(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
 }
 
@@ -234,22 +234,24 @@ void EnterWound::updateStitch() {
     _woundHelperLogic->hideHelper(true);
 }
 
-void EnterWound::failStitch() {
+void EnterWound::failStitch(const char* reason) {
     _operationstage->ShowBadFeedback();
+    _operationstage->remind(reason);
     _operationstage->InflictLifeDamange();
 }
 
 void EnterWound::tryStitch() {
-    if (isTap(_stitch.onScreen())) return _operationstage->showReminder(step().inactivityMessage);
+    if (isTap(_stitch.onScreen())) return hint(StitchStroke::notAcross);
     std::vector<glm::vec2> wall;
     for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(onScreen(vertex.initialPosition));
     const auto crossing = _stitch.crossing(wall);
-    if (!crossing || _stitch.runsAlong(onScreen(_woundEndPos) - onScreen(_woundStartPos))) return failStitch();
+    if (!crossing || _stitch.runsAlong(onScreen(_woundEndPos) - onScreen(_woundStartPos)))
+        return failStitch(StitchStroke::notAcross);
     const float length = _stitch.lengthOnTexture(), left = length * crossing->at.onSecond, right = length - left;
     if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
         GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}", left,
                      right);
-        return failStitch();
+        return failStitch(StitchStroke::notAcross);
     }
     isWorkingInWound();
     const WoundVertex &before = _pointsRightWall[crossing->segment], &after = _pointsRightWall[crossing->segment + 1];
@@ -261,9 +263,9 @@ void EnterWound::tryStitch() {
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
     _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), _meshRenderer->object(), *_mainCamera);
     start(pressFur(_stitch.start().local, _stitch.end().local));
-    // The gaps' lengths may not quite add up to the whole.
-    changeWoundReadyRatio(
-        _stitches.isClosed(stitchCloseDistance) ? 1 : _stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
+    // The bar counts stitches, as players do, and each of them shows.
+    const auto missing = static_cast<float>(_stitches.missing(stitchCloseDistance).size());
+    changeWoundReadyRatio(static_cast<float>(_stitchCount) / (static_cast<float>(_stitchCount) + missing));
 }
 
 Routine EnterWound::pressFur(glm::vec3 from, glm::vec3 to) {
