@@ -274,6 +274,7 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     const glm::vec3 tools = Place::of(_toolsGroupObj->object()).corners()[0];
     const float room = slider->toLocal(tools).x - slider->width() / 2 - sliderToolsGap;
     if (room < 0) slider->setPosition(place + glm::vec2(room, 0));
+    slider->setPosition(slider->position() + woundHelperLogic->wayOffMarks(*slider));
     // A quick finger may do both in one frame.
     sliderAnimator->resetTrigger(value < 1 ? "Done" : "Start");
     sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");

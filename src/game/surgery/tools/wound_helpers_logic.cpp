@@ -194,6 +194,18 @@ Routine WoundHelpersLogic::blink() {
     }
 }
 
+glm::vec2 WoundHelpersLogic::wayOffMarks(Place& cover) const {
+    const bool areTaken = _currentHelperType == HelperType::Drag || _currentHelperType == HelperType::DragDirection;
+    float down = 0;
+    for (int i = 0; areTaken && i < _activeDrags; ++i) {
+        Place& mark = *drag[static_cast<std::size_t>(i)];
+        const glm::vec2 way = cover.toLocal(mark.object().position()) + glm::vec2(0, down),
+                        room = cover.size() * 0.5f + mark.size();
+        if (std::abs(way.x) < room.x && std::abs(way.y) < room.y) down += room.y - way.y;
+    }
+    return {0, -down};
+}
+
 // Where the guides lie
 
 void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth,

@@ -57,6 +57,8 @@ public:
     void showTutorial();
     bool isActive() const { return _currentHelperType != HelperType::None; }
     bool isShown() const { return isActive() && !_hidden; }
+    /// How far something has to move down so that it doesn't hide what is to be taken next.
+    glm::vec2 wayOffMarks(Place& cover) const;
     /// A hand shows the gesture.
     bool showsHand() const;
 
