@@ -44,10 +44,10 @@ Clay tailBones(const vec3& p) {
         small.add(ball(m, {from + knob, 0, shaft}, vec3(knob)), hex(0xffefd2), 0.06f);
         clay.add(small.distance, small.color, 0.01f);
     };
-    addBone(-1.60f, -0.44f, 1.10f);
+    addBone(-1.52f, -0.44f, 1.10f);
     addBone(-0.44f, 0.64f, 1);
-    addBone(0.64f, 1.58f, 0.88f);
-    blush(clay, p, {-1.02f, 0, 0.02f}, 0.42f);
+    addBone(0.64f, 1.50f, 0.88f);
+    blush(clay, p, {-0.98f, 0, 0.02f}, 0.42f);
     return clay;
 }
 
@@ -57,7 +57,7 @@ struct Whole {
     vec3 face;
     float faceSize;
 };
-const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.42f};
+const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-0.98f, 0, 0.02f}, 0.42f};
 /// So far go pieces to both sides.
 constexpr float halfBone = 1.55f, middleCut = 0.1f;
 

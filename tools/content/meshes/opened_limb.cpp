@@ -33,7 +33,9 @@ MeshFile OpenedLimb::net(bool isOpen) const {
         const vec2 way(std::cos(angle), std::sin(angle)), out = glm::normalize(way / opening);
         if (ring < inside) {
             const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
-            return NetPoint{skin(half * way * r, -0.02f - depth * std::sqrt(std::max(0.f, 1 - r * r))),
+            // A level floor with steep walls, so that the ends of a bone don't sink into it.
+            const vec3 floor = vec3(0, depth * std::sqrt(std::max(0.f, 1 - std::pow(r, 8.f))), 0);
+            return NetPoint{skin(half * way * r, -0.02f) - floor,
                             glm::mix(hex(0xa995ee), hex(0xd9ceff), glm::smoothstep(0.45f, 0.98f, r))};
         }
         if (ring < inside + onLip) {
