@@ -59,13 +59,9 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     if (work) work->setEnabled(false);
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
-    const float end = half_.x * (closedShape_ ? 1.01f : 0.93f), bare = end - bareSeam / 2;
+    const float end = endOfSeam();
     for (int i = 0; i < stitchesOfSeam; ++i) {
-        const float x = end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1),
-                    // The fur goes just ahead of the needle.
-            free = std::min(x + 2 * bareSeam, bare);
-        if (fur) fur->part(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({free, 0, 0}), bareSeam);
-        sew(x, *eye);
+        sew(end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1), *eye);
         co_await seconds(secondsOfStitch);
     }
     plaster_->land(secondsToPlaster, fur, [this] {
@@ -84,6 +80,7 @@ Routine Closing::bringLipsTogether() {
     depth_ = depthOfInside();
     const Bend lips = closedShape_ ? Bend{skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)} : bendOfSkin();
     const vec3 down = -vec3(object().toWorld()[2]);
+    const Ref<Fur> fur = skin_->object().component<Fur>();
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
         const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f)),
@@ -98,9 +95,17 @@ Routine Closing::bringLipsTogether() {
         skin_->mesh().recalculateNormals();
         const float sunk = share * depth_ + ahead * std::max(depth_ - thickLip, 0.f);
         for (const Organ& organ : organs) organ.object->setPosition(organ.place + down * sunk);
+        if (fur && share > 0.5f) partFur(*fur);
         co_await nextFrame();
     }
     for (const Organ& organ : organs) organ.object->setActive(false);
+}
+
+float Closing::endOfSeam() const { return half_.x * (closedShape_ ? 1.01f : 0.93f); }
+
+void Closing::partFur(Fur& fur) const {
+    const float bare = endOfSeam() - bareSeam / 2;
+    fur.part(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({bare, 0, 0}), bareSeam);
 }
 
 float Closing::depthOfInside() const {

@@ -18,6 +18,7 @@ class MeshRenderer;
 
 namespace game {
 
+class Fur;
 class Plaster;
 
 /// Closes a patient whose operation ends inside: the lips of the opening meet, stitches follow, and a large plaster
@@ -36,6 +37,9 @@ public:
 private:
     Routine closeAndSew(Ref<const Camera> eye, Ref<Component> work);
     Routine bringLipsTogether();
+    float endOfSeam() const;
+    /// The lips slide into a strip that is free of fur, so that one sees the seam and its stitches.
+    void partFur(Fur& fur) const;
     /// All that the closed skin hides.
     std::vector<SceneObject*> inside() const;
 

@@ -320,8 +320,12 @@ void Fur::part(const vec3& from, const vec3& to, float radius) {
     if (!leaves_) return;
     const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
     const auto beyond = [&](std::uint32_t vertex) {
-        const vec3& place = leaves_->vertices()[vertex];
-        return glm::distance(Constants::closestPointOnLine(start, end, place), place) - radius;
+        const vec3 &place = leaves_->vertices()[vertex], foot = Constants::closestPointOnLine(start, end, place),
+                   aside = place - foot;
+        // A razor leaves no straight edges.
+        const float along = glm::distance(start, foot) / radius + (aside.y + aside.z > 0 ? 2.f : 0.f),
+                    wave = 0.10f * std::sin(1.7f * along) + 0.07f * std::sin(4.1f * along);
+        return glm::length(aside) - radius * (1 + wave);
     };
     // So the undercoat's edge runs across its triangles, however large they are.
     constexpr float slope = 0.3f;
@@ -332,7 +336,7 @@ void Fur::part(const vec3& from, const vec3& to, float radius) {
     remove([&](std::uint32_t vertex) {
         if (vertex < firstLeaf_) return false;
         const std::uint32_t leaf = (vertex - firstLeaf_) / cornersOfLeaf;
-        return beyond(firstLeaf_ + leaf * cornersOfLeaf) < radius * (0.03f * static_cast<float>(leaf % 7) - 0.06f);
+        return beyond(firstLeaf_ + leaf * cornersOfLeaf) < radius * (0.04f * static_cast<float>(leaf % 7) - 0.14f);
     });
     follow(*skin_->sharedMesh());
 }
