@@ -161,12 +161,13 @@ Clay head(const vec3& p) {
     return clay.add(ball(m, {1.30f, -1.05f, 0.02f}, {1.12f, 0.85f, 0.98f}), coat, 0.45f);
 }
 
+/// In one piece, which begins below the nose.
 Clay muzzle(const vec3& p) {
     const vec3 soft = hex(0xfff3e2);
     Clay clay;
-    clay.add(ball(mirrored(p), {0.80f, -0.42f, -0.10f}, {0.95f, 0.66f, 0.70f}), soft, 0.01f);
-    clay.add(ball(p, {0, -0.62f, -0.78f}, {0.66f, 0.48f, 0.40f}), soft, 0.045f);
-    return clay.add(ball(p, {0, -0.46f, 0.14f}, {0.30f, 0.52f, 0.36f}), soft, 0.06f);
+    clay.add(ball(mirrored(p), {0.58f, -0.42f, -0.14f}, {0.80f, 0.64f, 0.60f}), soft, 0.01f);
+    clay.add(ball(p, {0, -0.44f, 0.12f}, {0.62f, 0.56f, 0.50f}), soft, 0.25f);
+    return clay.add(ball(p, {0, -0.60f, -0.62f}, {0.64f, 0.48f, 0.42f}), soft, 0.25f);
 }
 
 Clay nose(const vec3& p) {
@@ -177,11 +178,10 @@ Clay nose(const vec3& p) {
     return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x33263c), 0.04f);
 }
 
-/// It is combed away from the nose. None grows on the muzzle, between its halves and out of the nostrils.
+/// It is combed away from the nose. None grows on the muzzle, and out of the nostrils.
 glm::vec4 furOfFace(const vec3& p) {
     const vec2 at(std::abs(p.x), p.z);
-    const bool isBetween = glm::length((at - vec2(0, -0.25f)) / vec2(0.18f, 0.5f)) < 1;
-    if (isBetween || muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
+    if (muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
     const float toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.34f)));
     const vec2 out = glm::normalize(vec2(p.x, p.z - 0.35f) + vec2(1e-4f, 0));
     return {glm::normalize(vec3(out.x, 0.2f, out.y)), 0.5f + 0.5f * toEye};
@@ -252,6 +252,16 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
              [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
     }
     return inField(merged(lines));
+}
+
+/// Around the bump on the nose, with the roots of whiskers.
+MeshFile moodBesideBump(Mood mood) {
+    std::vector<MeshFile> roots;
+    for (const vec2& root : {vec2(0.72f, 0.16f), vec2(0.98f, -0.06f), vec2(0.66f, -0.16f)})
+        for (const float side : {-1.f, 1.f})
+            roots.push_back(disc(muzzle, drop(muzzle, {side * root.x, 0.9f, root.y}, {0, -1, 0}), {0.042f, 0.034f},
+                                 hex(0xf0c3a4), 0.012f));
+    return merged({moodOfFace(mood, 0.36f), inField(merged(roots))});
 }
 
 /// Out of both nostrils, around their middle.
@@ -459,7 +469,7 @@ MeshFile lineToHook() {
     std::vector<vec3> places = Line::curve(vec3(0), {-0.20f, 0.07f, -0.04f}, {-0.45f, 0.02f, -0.06f}, besideFish, 12);
     places.pop_back();
     for (const vec3& place :
-         Line::curve(besideFish, {-0.48f, -0.32f, 1.1f}, {-1.85f, -0.34f, 1.28f}, {-1.956f, -0.10f, 0.868f}, 28))
+         Line::curve(besideFish, {-0.48f, -0.32f, 1.1f}, {-1.69f, -0.34f, 1.28f}, {-1.796f, -0.10f, 0.868f}, 28))
         places.push_back(place);
     return inField(stretching(places, 0.024f, 0.024f, fishingLine));
 }
@@ -479,8 +489,8 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"muzzle_glad", [] { return moodOfFace(Mood::Happy); }},
         {"muzzle_breathing_in", [] { return moodOfFace(Mood::Gasping); }},
         {"sneeze", sneeze},
-        {"muzzle_1_polyp_worried", [] { return moodOfFace(Mood::Worried, 0.36f); }},
-        {"muzzle_1_polyp_glad", [] { return moodOfFace(Mood::Happy, 0.36f); }},
+        {"muzzle_1_polyp_worried", [] { return moodBesideBump(Mood::Worried); }},
+        {"muzzle_1_polyp_glad", [] { return moodBesideBump(Mood::Happy); }},
         {"ear_1_polyp", {earWithPolyp, 0.0005f}},
         {"bump_headphones", [] { return inField(headphonesInEar()); }},
         {"bump_luggage", [] { return inField(merged({headphonesInEar(), suitcase()})); }},

@@ -241,7 +241,7 @@ MeshFile SleepingPet::ears() const {
         Clay clay{1e3f, coat_.main};
         const vec3 q = onOwnHead(p);
         if (head_)
-            head_->addTo(clay, q);
+            head_->addAroundSharedFace(clay, q);
         else
             addEars(clay, q);
         clay.distance *= size;

@@ -31,7 +31,8 @@ ToyHead::ToyHead(Toy toy, const ToyLoop& loop, const std::map<std::string, vec3>
     for (std::size_t i = 1; i < toy.parts.size(); ++i) {
         const ToyPart& part = toy.parts[i];
         if (part.shape != ToyPart::Shape::Face) {
-            parts_.push_back({pose.bodies()[i], part.bone, part.color == "fur"});
+            const bool isOfFace = part.bone == "head" && part.color == "light";
+            parts_.push_back({pose.bodies()[i], part.bone, part.color == "fur", isOfFace});
             continue;
         }
         face.eye = glm::vec2(part.size.x, part.at.y - middle_.y) * size_;
@@ -45,12 +46,13 @@ float ToyHead::distance(const Part& part, const vec3& q) const {
     return distanceTo(part.body, part.body.localPlace(Lanes3(place)))[0] * size_;
 }
 
-void ToyHead::addTo(Clay& clay, const vec3& q) const {
-    constexpr float soft = 0.03f;
+void ToyHead::add(Clay& clay, const vec3& q, bool hasSharedFace) const {
+    constexpr float soft = 0.03f, wideMane = 1.22f;
     const vec3 fur = clay.color;
     std::string bone = "head";
     for (const Part& part : parts_) {
-        const float away = distance(part, q);
+        if (hasSharedFace && part.isOfFace) continue;
+        const float size = hasSharedFace && part.bone == mane ? wideMane : 1, away = distance(part, q / size) * size;
         if (part.body.use == ToyPart::Use::Paint) {
             if (bone == part.bone) clay.paint(part.body.color, glm::smoothstep(soft, -soft, away));
         } else if (part.body.use == ToyPart::Use::Cut) {

@@ -21,7 +21,10 @@ public:
     ToyHead(Toy toy, const ToyLoop& loop, const std::map<std::string, glm::vec3>& colors);
 
     /// Puts it around a bare head, whose colour at this place may be a pattern; `q` is up and towards the player.
-    void addTo(Clay& clay, const glm::vec3& q) const;
+    void addTo(Clay& clay, const glm::vec3& q) const { add(clay, q, false); }
+    /// The same around a face that all patients share: it has a muzzle and cheeks, and is broader, so that a mane has
+    /// to be wider to close around it.
+    void addAroundSharedFace(Clay& clay, const glm::vec3& q) const { add(clay, q, true); }
     /// How long fur grows here: not on what shines, and long on manes.
     float hairAt(const glm::vec3& q) const;
 
@@ -33,8 +36,9 @@ private:
     struct Part {
         Body body;
         std::string bone;
-        bool isFur;
+        bool isFur, isOfFace;
     };
+    void add(Clay& clay, const glm::vec3& q, bool hasSharedFace) const;
     float distance(const Part& part, const glm::vec3& q) const;
 
     std::vector<Part> parts_;
