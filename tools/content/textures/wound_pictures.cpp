@@ -222,10 +222,14 @@ vec3 sore(vec2 p, const vec3& skin, bool isClean) {
                     (isClean ? 0.15f : 0.6f) * glm::smoothstep(1.05f, 0.5f, glm::length(p / vec2(1.3f, 0.62f)) + wave));
 }
 
-/// The way into the ear.
+/// The way into the ear, in the rosy depth of its dish.
 vec3 inEar(vec2 p, const vec3& skin, bool) {
-    return glm::mix(skin, rgb(0xed999e),
-                    0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
+    const vec3 dish =
+        glm::mix(skin, rgb(0xed999e),
+                 0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
+    const float toWay = glm::length((p - vec2(-0.55f, 0.67f)) / vec2(0.29f, 0.18f));
+    return glm::mix(dish, glm::mix(rgb(0x8a4f78), rgb(0xe08fa4), glm::smoothstep(0.3f, 1.f, toWay)),
+                    glm::smoothstep(1.12f, 0.94f, toWay));
 }
 
 vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
