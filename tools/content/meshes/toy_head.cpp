@@ -32,7 +32,8 @@ ToyHead::ToyHead(Toy toy, const ToyLoop& loop, const std::map<std::string, vec3>
         const ToyPart& part = toy.parts[i];
         if (part.shape != ToyPart::Shape::Face) {
             const bool isOfFace = part.bone == "head" && part.color == "light";
-            parts_.push_back({pose.bodies()[i], part.bone, part.color == "fur", isOfFace});
+            parts_.push_back(
+                {pose.bodies()[i], part.bone, part.color == "fur", isOfFace, part.bone == mane && part.at.z >= 0});
             continue;
         }
         face.eye = glm::vec2(part.size.x, part.at.y - middle_.y) * size_;
@@ -47,12 +48,12 @@ float ToyHead::distance(const Part& part, const vec3& q) const {
 }
 
 void ToyHead::add(Clay& clay, const vec3& q, bool hasSharedFace) const {
-    constexpr float soft = 0.03f, wideMane = 1.22f;
+    constexpr float soft = 0.03f, aboveCloth = 0.2f;
     const vec3 fur = clay.color;
     std::string bone = "head";
     for (const Part& part : parts_) {
         if (hasSharedFace && part.isOfFace) continue;
-        const float size = hasSharedFace && part.bone == mane ? wideMane : 1, away = distance(part, q / size) * size;
+        const float away = distance(part, hasSharedFace && part.isBehind ? q - vec3(0, 0, aboveCloth) : q);
         if (part.body.use == ToyPart::Use::Paint) {
             if (bone == part.bone) clay.paint(part.body.color, glm::smoothstep(soft, -soft, away));
         } else if (part.body.use == ToyPart::Use::Cut) {

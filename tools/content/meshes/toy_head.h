@@ -22,8 +22,8 @@ public:
 
     /// Puts it around a bare head, whose colour at this place may be a pattern; `q` is up and towards the player.
     void addTo(Clay& clay, const glm::vec3& q) const { add(clay, q, false); }
-    /// The same around a face that all patients share: it has a muzzle and cheeks, and is broader, so that a mane has
-    /// to be wider to close around it.
+    /// The same around a face that all patients share and that lies on a cloth: it has a muzzle and cheeks, and a mane
+    /// behind it would be covered.
     void addAroundSharedFace(Clay& clay, const glm::vec3& q) const { add(clay, q, true); }
     /// How long fur grows here: not on what shines, and long on manes.
     float hairAt(const glm::vec3& q) const;
@@ -36,7 +36,7 @@ private:
     struct Part {
         Body body;
         std::string bone;
-        bool isFur, isOfFace;
+        bool isFur, isOfFace, isBehind;
     };
     void add(Clay& clay, const glm::vec3& q, bool hasSharedFace) const;
     float distance(const Part& part, const glm::vec3& q) const;
