@@ -188,4 +188,18 @@ void GodBoxManager::RequestGodBoxRefresh() {
     if (self->_speech.isHeld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
 }
 
+void GodBoxManager::withdraw(GodBoxID id) {
+    const auto self = Instance();
+    if (!self) return;
+    std::erase_if(self->_requests, [id](const Request& request) { return request.id == id; });
+    if (self->_speech.isHeld() && self->_spoken == id) self->start(self->closeUnheard());
+}
+
+Routine GodBoxManager::closeUnheard() {
+    const auto flow = SceneTransitionManager::Instance();
+    co_await until([flow] { return flow->IsAvailableForTransition(); });
+    if (const auto dialog = flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::GodBoxesScene))
+        co_await flow->CloseAdditiveScene(dialog);
+}
+
 }  // namespace game

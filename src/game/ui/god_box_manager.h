@@ -60,6 +60,8 @@ public:
     void DisplayGodBox(const RowPtr<GodBoxDataData>& godboxData, GodBoxWishes wishes = {});
     /// Takes back the explanation of the rush button: the room is ready, and there is nothing left to rush.
     static void RequestGodBoxRefresh();
+    /// The same for any explanation that no longer holds; the screen below stays open.
+    static void withdraw(GodBoxID id);
 
     /// What is being explained, or is about to be.
     static GodBoxID CurrentGodBoxID();
@@ -82,6 +84,7 @@ private:
     bool HasFulfilledCustomConditions(GodBoxID id) const;
     const GuideLesson& lessonOf(GodBoxID id) const;
     Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control);
+    Routine closeUnheard();
 
     GuideLessons _lessons;
     GuideMissions _missions;

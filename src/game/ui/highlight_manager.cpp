@@ -221,7 +221,10 @@ int HighlightManager::lastStepReached() const {
 // The player has strayed
 
 void HighlightManager::frameStep() {
-    if (_latestHighlightSequenceData.empty() || !_nextLook.isDue() || areMarksHidden() || !isScreenCalm()) return;
+    if (_latestHighlightSequenceData.empty() || !_nextLook.isDue()) return;
+    // There are other ways to do what it asks for than the one that is marked.
+    if (isCompleted(_latestMissionID)) return end();
+    if (areMarksHidden() || !isScreenCalm()) return;
     const auto found = findWayBack();
     const std::string inTheWay = findWhoIsInTheWay();
     // What shows only in passing is no way.

@@ -55,6 +55,7 @@ struct GodVoiceDataEntriesData {
     std::string Voicetext;
     bool Canbeclosed = false;
     GodVoicePlaceFamily GODVOICEPLACEFAMILY{};
+    /// The menu, or the kind of room: its number counts only while there is none of that kind.
     std::string Godvoiceplaceid;
     int Godvoiceplacevalue = 0;
     GodVoiceDirection GODVOICEDIRECTION{};

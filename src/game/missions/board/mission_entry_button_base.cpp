@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -14,6 +15,7 @@
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_reward_config.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/board/mission_call_to_action_sprite_config.h"
@@ -162,6 +164,11 @@ void MissionEntryButtonBase::updateMissionRewards(const std::vector<std::string>
             const float share = missionData.totalStaffSkillBonusFactor;
             amount += Constants::RoundToClosestInt(static_cast<float>(amount) * share);
             if (!description._staffBoostRewardHandler.empty()) description._staffBoostRewardHandler.front()->set(share);
+        }
+        const auto person = DataManager::Instance()->StaffConfigurationDataMap.get(missionRewardsAmount[i]);
+        if (type == MissionRewardType::Staff && person) {
+            boxes[i]->showReward(NamedAsset{person->Photoassetname, person->Photoassetabpackage}, formatAmount(amount));
+            continue;
         }
         const bool isBoosted = type == MissionRewardType::Reputation && ConsumableManager::Instance() &&
                                ConsumableManager::Instance()->IsCampaignEffectActive();

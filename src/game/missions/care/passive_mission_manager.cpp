@@ -19,6 +19,7 @@
 #include "game/services/game_notifications.h"
 #include "game/services/social_manager.h"
 #include "game/services/used_staff_manager.h"
+#include "game/ui/god_box_manager.h"
 
 #include <algorithm>
 
@@ -252,6 +253,7 @@ void PassiveMissionManager::forceCompleteListMission(std::string_view missionId)
 
 void PassiveMissionManager::completeListMission(game::PassiveMissionStatus& status) {
     changeState(status, PassiveMissionStates::CompletedWaitPrize);
+    GodBoxManager::withdraw(GodBoxID::RushPassiveMissionButton);
     SocialManager::OnMissionAchievement(status.id);
 }
 

@@ -6,7 +6,9 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
+#include "game/core/conventions/enum_names.h"
 #include "game/data/rows/narrative_tables.h"
+#include "game/data/types/department_type.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -71,11 +73,18 @@ void GodVoiceLogic::showArrow() {
     _offset = side.offset + pairOf(_godVoicedata->Offset, 0);
 }
 
+Ref<DepartmentContainerLogic> GodVoiceLogic::roomToPointTo() const {
+    const auto rooms = _sceneController->GridLogic();
+    // Players build their rooms where they like.
+    if (const auto type = enumValue<DepartmentType>(_godVoicedata->Godvoiceplaceid))
+        if (const auto room = rooms->GetFirstDepartmentOfType(*type)) return room;
+    return rooms->containerAt(DepartmentGridLogic::GetGridFromRoomNumber(_godVoicedata->Godvoiceplacevalue));
+}
+
 glm::vec2 GodVoiceLogic::placeOfSpeaker() const {
     if (_godVoicedata->GODVOICEPLACEFAMILY == GodVoicePlaceFamily::Menus)
         return _sceneController->getMenuPos(_godVoicedata->Godvoiceplaceid);
-    const int room = DepartmentGridLogic::GetGridFromRoomNumber(_godVoicedata->Godvoiceplacevalue);
-    const auto container = _sceneController->GridLogic()->containerAt(room);
+    const auto container = roomToPointTo();
     if (!container) return {0, 0};
     const glm::vec3 above = container->object().position() + glm::vec3(0, departmentsHeightOffset, 0);
     const glm::vec2 inPicture =

@@ -16,6 +16,7 @@ class Text;
 
 namespace game {
 
+class DepartmentContainerLogic;
 class GodVoiceControlerLogic;
 class HospitalMainViewController;
 struct GodVoiceDataEntriesData;
@@ -37,6 +38,7 @@ public:
 private:
     void showText();
     void showArrow();
+    Ref<DepartmentContainerLogic> roomToPointTo() const;
     glm::vec2 placeOfSpeaker() const;
     void followSpeaker();
     glm::vec2 wayOntoScreen(glm::vec2 speaker, glm::vec2 wanted) const;

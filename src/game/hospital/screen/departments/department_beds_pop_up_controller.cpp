@@ -52,7 +52,9 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     const TimeSpan timeLeft = _ward->GetWorkingCycleTimeLeft();
     Constants::formatTimeAndSetText(_nextDischargeTimer, timeLeft, true);
     const bool canDischarge = timeLeft != TimeSpan();
-    _nextDischargeTitle->setKey(canDischarge ? "DepartmentInfo/Beds_Next" : "DepartmentInfo/Beds_Nobody");
+    _nextDischargeTitle->setKey(canDischarge                          ? "DepartmentInfo/Beds_Next"
+                                : _ward->GetPatientsInTreatment() > 0 ? "DepartmentInfo/Beds_NoCare"
+                                                                      : "DepartmentInfo/Beds_Nobody");
     _dischargeFacts->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(
