@@ -63,7 +63,8 @@ TEST_F(HighlightTest, GoesFromControlToControlAndTakesUpWhereThePlayerStopped) {
     EXPECT_EQ(nextRun.NextHighlightID(), "BWARD");
 
     profile.MissionStates.get("Build")->missionState = MissionStates::CompletedWaitPrize;
-    guides.RequestHighlightRefresh();
+    // Not by the controls that were marked.
+    frame(1);
     EXPECT_EQ(shown, "nothing");
     EXPECT_EQ(profile.LatestHighlightMissionSelected, "");
     shown.clear();
