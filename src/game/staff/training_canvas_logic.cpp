@@ -43,6 +43,8 @@ namespace {
 const Registered<TrainingCanvasLogic> registered;
 
 constexpr double secondsOfSmile = 2.5;
+/// A second tap within this time was meant for the level that has just been learnt.
+constexpr double secondsToSeeLevel = 0.7;
 
 const char* clickIdOf(TrainingItemTypes stat) {
     switch (stat) {
@@ -148,6 +150,7 @@ Ref<Button> TrainingCanvasLogic::TrainingButton(TrainingItemTypes stat) const {
 }
 
 void TrainingCanvasLogic::onCardUsed(TrainingItemTypes stat) {
+    if (_newLevel.isRunning()) return;
     const bool isPaying =
         !isBusy() && TrainingOrder::place(_profileStaffData, stat, [self = Ref(this), stat](int notes) {
             if (self) self->onTrained(stat, notes);
@@ -162,9 +165,12 @@ void TrainingCanvasLogic::onTrained(TrainingItemTypes stat, int spentNotes) {
     const auto place = std::ranges::find(trainedStats, stat) - trainedStats.begin();
     const auto& view = _stats.at(static_cast<std::size_t>(place));
     view->start(view->playEvent());
+    _newLevel = start(letLevelBeSeen());
     _smile.stop();
     _smile = start(smile());
 }
+
+Routine TrainingCanvasLogic::letLevelBeSeen() { co_await seconds(secondsToSeeLevel); }
 
 Routine TrainingCanvasLogic::countNotes(TrainingItemTypes stat, int spentNotes) {
     co_await until([] { return !TrainingOrder::isUnderWay(); });
@@ -192,6 +198,7 @@ bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type, const std::strin
 }
 
 void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
+    if (_newLevel.isRunning()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
     if (tellIfNotSoldYet(ConsumableType::TrainingCardBox, "StaffInfo/Notes_Not_Sold_Yet")) return;
     const auto store = std::make_shared<StoreSceneModel>();
@@ -200,6 +207,7 @@ void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
 }
 
 void TrainingCanvasLogic::onButtonGetMoreCash(TrainingItemTypes stat) {
+    if (_newLevel.isRunning()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
     const auto level = StaffTraining(_staffDataEntry, _profileStaffData).nextLevelOf(stat);
     if (!level) return;

@@ -75,6 +75,7 @@ private:
     /// Counts the spent notes off in the top bar, once the publisher has taken them.
     Routine countNotes(TrainingItemTypes stat, int spentNotes);
     Routine smile();
+    static Routine letLevelBeSeen();
     void onSendToRoom();
     bool assignStaffToBreakRoom(const ProfileDepartmentData& room);
     void showUnavailableRoomPopUp(bool noRoomInHospital);
@@ -94,6 +95,8 @@ private:
     RowPtr<StaffDataEntriesData> _staffDataEntry;
     RecordPtr<ProfileStaffData> _profileStaffData;
     RoutineHandle _smile;
+    /// Until the player has seen the new level, the buttons take no tap: two quick ones would pay for two levels.
+    RoutineHandle _newLevel;
     /// In the frame before, a training order was under way or the member still smiled.
     bool _wasWaiting = false;
 };
