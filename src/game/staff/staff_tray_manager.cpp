@@ -10,6 +10,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/extensions.h"
@@ -25,6 +26,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/room_needs_sign.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/board/mission_main_canvas_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
@@ -39,6 +41,7 @@
 #include "game/staff/staff_slot_requirements_controller.h"
 #include "game/staff/staff_sorter_logic.h"
 #include "game/ui/highlight_manager.h"
+#include "game/ui/models/mission_main_scene_model.h"
 
 #include <algorithm>
 
@@ -74,6 +77,12 @@ Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
     const Hold quiet = MissionsButtonGuide::rest();
     const int before = staffInRooms();
     co_await until([=] { return !hospital->IsInEditMode() || staffInRooms() < before; });
+}
+
+/// Whoever has left a mission to free somebody for it comes back to it.
+Routine returnToBoard(Ref<HospitalMainViewController> hospital) {
+    co_await until([=] { return !hospital->IsInEditMode(); });
+    if (isScreenFree()) MissionMainCanvasLogic::comeBack();
 }
 
 }  // namespace
@@ -277,14 +286,22 @@ RecordPtr<ProfileStaffData> StaffTrayManager::whomToFree() const {
     return freshest;
 }
 
+std::string StaffTrayManager::missionToCollect() const {
+    for (const auto& [id, entry] : _staffOwnedSlots)
+        if (entry->object().isSelfActive() && (!_askedAbout || entry == _askedAbout) &&
+            MissionStaff::waitsForReward(id))
+            return UsedStaffManager::Instance().GetStaffAsignationData(id).id;
+    return {};
+}
+
 void StaffTrayManager::showHowToFree() {
     const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
     setShown(_howToTrainGroup, mustLearn);
-    bool isAnybodyFree = false, waitsForReward = false;
+    const bool waitsForReward = !missionToCollect().empty();
+    bool isAnybodyFree = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
         if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
         isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
-        waitsForReward = waitsForReward || MissionStaff::waitsForReward(id);
     }
     const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
     setShown(_howToCollectGroup, waitsForReward && helps);
@@ -313,6 +330,8 @@ void StaffTrayManager::openRooms() {
     if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
     _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
     _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
+    if (_sceneOfCaller == SceneIndexEnum::MissionMainScene && _sceneController->IsInEditMode())
+        _sceneController->start(returnToBoard(_sceneController));
 }
 
 void StaffTrayManager::goToTraining() {
@@ -323,10 +342,16 @@ void StaffTrayManager::goToTraining() {
 }
 
 void StaffTrayManager::goToMissions() {
+    const std::string mission = missionToCollect();
     hideTray();
     if (_sceneController->IsInEditMode()) _sceneController->ToggleEditMode();
-    if (SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene)
-        _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::MISSIONS);
+    const auto flow = SceneTransitionManager::Instance();
+    if (const auto board = World::get().find<MissionMainCanvasLogic>();
+        board && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene)
+        return board->showMission(mission);
+    const auto board = std::make_shared<MissionMainSceneModel>();
+    board->selectedId = mission;
+    flow->AddSceneAsync(board, Closes::Last);
 }
 
 void StaffTrayManager::sortStaff() {

@@ -62,6 +62,8 @@ private:
     void placeWaysToFree();
     /// The one whom the player asks about, or else the freshest of all who work in rooms.
     RecordPtr<ProfileStaffData> whomToFree() const;
+    /// The finished mission of the one whom the player asks about, or else of anybody who could come.
+    std::string missionToCollect() const;
     /// To the card of whoever is to be freed, where staff are taken out of their rooms.
     void goToRooms();
     void openRooms();

@@ -49,6 +49,12 @@ void showList(const Entries& entries, const Missions& missions, const Show& show
     }
 }
 
+bool isTask(const std::string& id) {
+    const auto isWanted = [&id](const auto& mission) { return mission->id == id; };
+    return std::ranges::any_of(SecondaryMissionManager::Instance()->InListMissions(), isWanted) ||
+           std::ranges::any_of(GrindMissionManager::Instance()->InListAllMissions(), isWanted);
+}
+
 template <class Entries>
 void hideAll(const Entries& entries) {
     for (const auto& entry : entries) entry->object().setActive(false);
@@ -57,10 +63,11 @@ void hideAll(const Entries& entries) {
 }  // namespace
 
 void MissionMainCanvasLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList,
-                                    _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
-                                    _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
-                                    _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer));
+    describeMembers(
+        fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList, _buttonSecondaryLogicList,
+                        _buttonGrindLogicList, _missionLockedImage, _missionDescriptionLogic,
+                        _waitTimeForShowingMission, _waitTimeForMenuIntro, _seasonDataContainer,
+                        _comingSoonDataContainer, _chooseOneContainer, _greenOnesLabel));
     describeMembers(fields, MEMBERS(_seasonTabTitle, _seasonTitle, _episodeTitle, _seasonBanner, _seasonBackground,
                                     _seasonProgressBar, _seasonProgressBarFillTime, _episodeCompletedParticles,
                                     _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
@@ -109,7 +116,8 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     GrindMissionManager::Instance()->checkMissionsCompletion();
 
     updateSeasonEpisodeConfiguration(true);
-    const bool isSeason = getCurrentAmountMissionOnSeasonList() > 0 && !missionModel.startWithTaskTabSelected;
+    const bool isSeason = getCurrentAmountMissionOnSeasonList() > 0 && !missionModel.startWithTaskTabSelected &&
+                          !isTask(missionModel.selectedId);
     (isSeason ? _seasonToggle : _tasksToggle)->setIsOn(true);
     const auto open = [this](bool isSeasonTab) {
         showTab(isSeasonTab);
@@ -120,6 +128,8 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
 
     if (isSeason && checkForForcedMissionSelection()) {
         // The guide has something to show.
+    } else if (!missionModel.selectedId.empty()) {
+        start(selectMission(missionModel.selectedId));
     } else if (missionModel.selectedMission) {
         start(selectMission(missionModel.selectedMission->id));
     } else if (missionModel.selectedPassiveMission) {
@@ -140,6 +150,20 @@ void MissionMainCanvasLogic::destroyed() {
     // Whoever leaves after a claim may not have looked at what it has brought.
     const std::string& lastShown = missions->lastShownOnBoard;
     if (missions->isMissionActive(lastShown) || careMissions->isMissionInList(lastShown)) missions->rememberBoard();
+}
+
+void MissionMainCanvasLogic::comeBack() {
+    const auto board = std::make_shared<MissionMainSceneModel>();
+    if (const std::string& last = MissionManager::Instance()->lastShownOnBoard; isTask(last)) board->selectedId = last;
+    SceneTransitionManager::Instance()->AddSceneAsync(board);
+}
+
+void MissionMainCanvasLogic::showMission(const std::string& id) {
+    (isTask(id) ? _tasksToggle : _seasonToggle)->setIsOn(true);
+    const auto entry = entryOf(id);
+    if (!entry) return;
+    _missionMainCanvasScroll->show(Place::of(entry->object()));
+    entry->OnClick();
 }
 
 void MissionMainCanvasLogic::onMissionSceneFocus() {
@@ -203,6 +227,13 @@ int MissionMainCanvasLogic::missionsOnTab() const {
     return isOnSeasonTab() ? getCurrentAmountMissionOnSeasonList() : getCurrentAmountMissionsOnTaskList();
 }
 
+int MissionMainCanvasLogic::missionsToCollectOnTab() const {
+    return isOnSeasonTab() ? MissionManager::Instance()->missionsReadyToClaim() +
+                                 PassiveMissionManager::Instance()->missionsReadyToClaim()
+                           : SecondaryMissionManager::Instance()->missionsReadyToClaim() +
+                                 GrindMissionManager::Instance()->missionsReadyToClaim();
+}
+
 void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
     const int season = getCurrentAmountMissionOnSeasonList(), tasks = getCurrentAmountMissionsOnTaskList();
     _seasonMissionsNumberText->setText(std::to_string(season));
@@ -211,6 +242,7 @@ void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
     _tasksMissionsNumberContainer->setActive(isOnSeasonTab() && tasks > 0);
     _comingSoonDataContainer->setActive(missionsOnTab() == 0);
     _chooseOneContainer->setActive(missionsOnTab() > 0);
+    setShown(_greenOnesLabel, missionsToCollectOnTab() > 0);
 }
 
 std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {

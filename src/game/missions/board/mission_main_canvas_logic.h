@@ -42,6 +42,10 @@ public:
     void Init(const MissionMainSceneModel& missionModel);
     void onPostLoadingScene() { start(waitForIntroAnimation()); }
     void onMissionSceneFocus();
+    /// Describes this mission, on whichever tab it stands.
+    void showMission(const std::string& id);
+    /// Opens the board anew, with the task on which the player was. On the story's tab it goes on by itself.
+    static void comeBack();
 
     // How many missions wait for the player
     static int getCurrentAmountMissionOnSeasonList();
@@ -80,6 +84,7 @@ private:
     /// The entries that show, in the order of the lists.
     std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
     int missionsOnTab() const;
+    int missionsToCollectOnTab() const;
     bool isNew(const std::string& missionId) const { return !_oldMissionsInList.contains(missionId); }
 
     // The season's header
@@ -123,6 +128,8 @@ private:
     float _waitTimeForShowingMission = 0.5f;
     float _waitTimeForMenuIntro = 0.4f;
     Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer;
+    /// Tells what to do with missions that are done, while the tab has any.
+    Ref<SceneObject> _greenOnesLabel;
     Ref<Text> _seasonTabTitle, _seasonTitle, _episodeTitle;
     Ref<Image> _seasonBanner, _seasonBackground;
     Ref<Slider> _seasonProgressBar;

@@ -3,6 +3,8 @@
 #include "game/core/scenes/scene_model.h"
 #include "game/profile/records/records.h"
 
+#include <string>
+
 namespace game {
 
 struct ProfileActiveGrindMissionData;
@@ -16,6 +18,8 @@ struct MissionMainSceneModel : SceneModel {
     RecordPtr<ProfileActiveMissionData> selectedMission;
     RecordPtr<ProfileProcessingPassiveMissionData> selectedPassiveMission;
     RecordPtr<ProfileActiveGrindMissionData> selectedGrindMission;
+    /// Any mission, whatever its kind.
+    std::string selectedId;
     bool startWithTaskTabSelected = false;
 };
 
