@@ -13,6 +13,7 @@
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/department/room_needs_sign.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/donation_order.h"
@@ -187,6 +188,31 @@ Routine showFreePlaces(Ref<HospitalMainViewController> hospital) {
     if (!hospital->IsInEditMode()) hospital->ToggleEditMode();
 }
 
+/// Whether somebody is to work, or to rest, in the goal's room.
+bool asksForPeople(const std::string& objectiveId) {
+    const auto special = enumValueIgnoringCase<SpecialTypes>(objectiveId).value_or(SpecialTypes::Max);
+    return (special != SpecialTypes::Max && roomOfGoal(objectiveId) != DepartmentType::NONE) ||
+           enumValueIgnoringCase<StaffCategory>(objectiveId).value_or(StaffCategory::NONE) != StaffCategory::NONE;
+}
+
+/// One with a free place, if there is any.
+Ref<DepartmentObjectLogic> roomForSomebody(const HospitalMainViewController& hospital, DepartmentType type) {
+    Ref<DepartmentObjectLogic> found;
+    for (const auto& place : hospital.GridLogic()->DepartmentContainerList()) {
+        const auto room = place->CurrentDepartment();
+        if (!room || room->DepartmentType() != type) continue;
+        if (ProfileHospital::canAddStaffToDepartment(room->ProfileDepartmentData())) return room;
+        if (!found) found = room;
+    }
+    return found;
+}
+
+Routine showPlacesIn(Ref<HospitalMainViewController> hospital, Ref<DepartmentObjectLogic> room) {
+    co_await showFreePlaces(hospital);
+    const Ref<RoomNeedsSign> sign = room ? room->object().componentBelow<RoomNeedsSign>() : nullptr;
+    if (sign) sign->onTouch();
+}
+
 /// Leads to what the goal counts; answers false where there is no such place.
 bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
     switch (enumValueIgnoringCase<StatisticValues>(objectiveId).value_or(StatisticValues::Max)) {
@@ -203,8 +229,12 @@ bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::
         }
         default: break;
     }
-    const DepartmentType room = roomOfGoal(objectiveId);
-    return room != DepartmentType::NONE && showBestRoom(hospital, room);
+    const DepartmentType type = roomOfGoal(objectiveId);
+    if (const auto room = knowsMenus() && asksForPeople(objectiveId) ? roomForSomebody(*hospital, type) : nullptr) {
+        hospital->start(showPlacesIn(hospital, room));
+        return true;
+    }
+    return type != DepartmentType::NONE && showBestRoom(hospital, type);
 }
 
 /// The guide has her own ways to lead new players. Where she has nothing to show, they see what counts.
