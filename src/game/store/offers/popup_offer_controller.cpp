@@ -30,6 +30,9 @@ Routine PopupOfferController::InitSequence(SceneModelPtr model) {
     if (_popupOfferModel && !_popupOfferModel->titleTextKey.empty()) _titleText->setKey(_popupOfferModel->titleTextKey);
     _lastTimeRemaining = profile().getRemainingOfferTime();
     setOfferConfiguration();
+    // Only the pair that comes by itself has a model.
+    if (!_popupOfferModel)
+        for (const auto& item : offerItems) item->sellAtOnce();
     co_await PanelController::InitSequence(std::move(model));
 }
 

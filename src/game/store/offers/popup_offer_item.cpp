@@ -1,5 +1,6 @@
 #include "game/store/offers/popup_offer_item.h"
 
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -35,8 +36,9 @@ const Registered<PopupOfferItemConsumable> registeredConsumable;
 // Both halves
 
 void PopupOfferItem::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_offerContainer, _saleContainer, _ribbonContainer, _boughtContainer,
-                                    _offerPriceText, _saleText, _ribbonText, _offerPriceIcon, _offerPurchaseButton));
+    describeMembers(fields,
+                    MEMBERS(_offerContainer, _saleContainer, _ribbonContainer, _boughtContainer, _priceTagContainer,
+                            _offerPriceText, _saleText, _ribbonText, _offerPriceIcon, _offerPurchaseButton, _priceTag));
     fields.method("onOfferClick", this, &PopupOfferItem::onOfferClick);
 }
 
@@ -64,11 +66,15 @@ void PopupOfferItem::showOffer() {
     const GameBundle::Price price = _bundle->BundlePrice();
     _offerPriceText->setText(formatAmount(price.price));
     _offerPriceIcon->setPicture(signOf(price.currency));
+    _priceTag.show(price);
 }
+
+void PopupOfferItem::sellAtOnce() { _offerPurchaseButton->object().require<Animator>().play("There"); }
 
 void PopupOfferItem::setBoughtState(bool bought) {
     _boughtContainer->setActive(bought);
     _offerPurchaseButton->object().setActive(!bought);
+    _priceTagContainer->setActive(!bought);
     _saleContainer->setActive(_hasSale && !bought);
     _ribbonContainer->setActive(_hasRibbon && !bought);
 }

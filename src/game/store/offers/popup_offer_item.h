@@ -2,6 +2,7 @@
 
 #include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
+#include "game/hospital/screen/departments/price_view.h"
 #include "game/profile/records/profile_purchase_data.h"
 
 #include <memory>
@@ -26,6 +27,8 @@ public:
 
     void init(const std::string& offerId, const std::shared_ptr<ProfilePopupOfferData>& offer);
     void onOfferClick();
+    /// For who has asked for the offers: their buttons needn't wait until the stall was seen.
+    void sellAtOnce();
 
 protected:
     /// Shows the offer, and answers the bundle that it is sold as; none for an unknown offer.
@@ -44,10 +47,12 @@ protected:
 private:
     void showOffer();
 
-    Ref<SceneObject> _offerContainer, _saleContainer, _ribbonContainer, _boughtContainer;
+    Ref<SceneObject> _offerContainer, _saleContainer, _ribbonContainer, _boughtContainer, _priceTagContainer;
     Ref<Text> _offerPriceText, _saleText, _ribbonText;
     Ref<Image> _offerPriceIcon;
     Ref<Button> _offerPurchaseButton;
+    /// Shows the price until the button does.
+    PriceView _priceTag;
 
     std::string _offerId;
     std::shared_ptr<ProfilePopupOfferData> _offer;
