@@ -156,7 +156,12 @@ Feature dailySurgeries() {
     return {
         .name = "daily operations",
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
-        .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
+        .progressIsChecked =
+            [] {
+                GrindMissionManager::Instance()->checkMissionsCompletion();
+                // A room that nobody came to in time rings no longer.
+                GrindMissionManager::Instance()->checkDeadlines();
+            },
     };
 }
 

@@ -79,6 +79,14 @@ TEST_F(DailySurgeriesTest, WhoComesTooLateGetsTheNextOne) {
     EXPECT_EQ(room().State(), Cycling);
 }
 
+TEST_F(DailySurgeriesTest, ARoomStopsRingingOnceItIsTooLate) {
+    ASSERT_TRUE(awaitMission());
+    pass(room().MaxTimeWaitMissionStatus());
+    reopen();
+    uiFrame();
+    EXPECT_EQ(room().State(), LockedFail) << "before anybody looks at the list";
+}
+
 TEST_F(DailySurgeriesTest, APatientAlsoComesWhileTheGameIsClosed) {
     const auto startTime = record_->WorkingStartTime;
     pass(1);

@@ -176,6 +176,10 @@ void GrindMissionManager::checkDeadline(const GrindMissionPtr& mission) {
         room->ChangeRoomStatus(GrindRoomState::LockedCompleted);
 }
 
+void GrindMissionManager::checkDeadlines() {
+    for (const auto& mission : listedGrinds()) checkDeadline(mission);
+}
+
 // The player starts, claims and dismisses them
 
 bool GrindMissionManager::useEnergyForMission(const GrindMissionPtr& mission) {
