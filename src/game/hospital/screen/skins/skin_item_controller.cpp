@@ -16,6 +16,7 @@
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -181,6 +182,8 @@ void SkinItemController::OnNotEnoughCurrencyTap() {
 void SkinItemController::OnPreviewSkinTap() {
     SkinComponentsNotifier::TriggerSkinPreview(_skinData->Skinid);
     _parentController->ActivatePreviewModeOnHospital();
+    // Roof and garden wear it too.
+    if (const auto grid = World::get().find<DepartmentGridLogic>()) grid->ZoomOutInstantly();
 }
 
 void SkinItemController::OnApplySkinTap() {
