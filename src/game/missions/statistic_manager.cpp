@@ -178,6 +178,12 @@ int StatisticManager::calculateTotalDepartments() {
     return sumOfDepartments([](const auto& department) { return department.isBuilt(); });
 }
 
+int StatisticManager::calculateTotalRooms() {
+    return sumOfDepartments([](const auto& department) {
+        return department.isBuilt() && department.Type != DepartmentType::EXPANSION_FLOOR;
+    });
+}
+
 int StatisticManager::calculateTotalDepartmentsBought() {
     return sumOfDepartments([](const auto&) { return 1; });
 }

@@ -37,6 +37,8 @@ struct StatisticManager {
     static int calculateAverageEfficiency();
     /// Counts the rooms that are built to the end.
     static int calculateTotalDepartments();
+    /// The same without the site where a new floor can be built, which is no room for the player.
+    static int calculateTotalRooms();
     static int calculateTotalDepartmentsBought();
     static int calculateTotalDepartmentsFilled();
     static int calculateTotalConstructionDepartments();

@@ -139,7 +139,7 @@ void HospitalInfoLogic::InitializeData() {
     TotalCashValue->setText(
         formatAmount(ProfileManager::Instance()->LocalProfileData->SoftCurrencyData->currency_collected));
     NumberOfStaffValue->setText(formatAmount(StatisticManager::calculateTotalStaff()));
-    NumberOfRoomsValue->setText(formatAmount(StatisticManager::calculateTotalDepartments()));
+    NumberOfRoomsValue->setText(formatAmount(StatisticManager::calculateTotalRooms()));
     NumberOfPatientLostValue->setText(formatAmount(StatisticManager::calculateFailedOperations()));
     NumberOfPatientDischargedValue->setText(formatAmount(StatisticManager::calculateTotalPatientsDischarged()));
     RefreshHospitalCustomInfo();
