@@ -39,6 +39,9 @@ namespace {
 
 const Registered<MissionMainCanvasLogic> registered;
 
+/// More of them would reach down to the season's picture.
+constexpr int missionsAbovePicture = 3;
+
 /// The first entries show the missions of a list, one each; the others hide.
 template <class Entries, class Missions, class Show>
 void showList(const Entries& entries, const Missions& missions, const Show& show) {
@@ -178,7 +181,6 @@ bool MissionMainCanvasLogic::isOnSeasonTab() const { return _seasonToggle->isOn(
 void MissionMainCanvasLogic::showTab(bool isSeason) {
     _missionDescriptionLogic->removeDescription();
     _seasonDataContainer->setActive(isSeason);
-    _seasonBackground->object().setActive(isSeason);
     if (isSeason) {
         updateListMissions();
         updateListPassiveMissions();
@@ -191,6 +193,7 @@ void MissionMainCanvasLogic::showTab(bool isSeason) {
         updateListGrindMissions();
     }
     _currentMissionsInList = missionsOnTab();
+    _seasonBackground->object().setActive(isSeason && _currentMissionsInList <= missionsAbovePicture);
     updateMissionsNumberNotification();
     reorderMissionsAccordingToConfiguration();
 }
