@@ -231,6 +231,8 @@ void GlassRemoval::pullAgainstAxis() {
 // Dropping
 
 void GlassRemoval::letGo() {
+    // What is still in the body goes on hiding in it.
+    if (!_pickedPiece->breakFromBody) layDown(*_pickedPiece->partTransform);
     _pickedPiece = nullptr;
     _trayHighlight->setActive(false);
 }
@@ -275,8 +277,9 @@ void GlassRemoval::updateGlassHelperPositions() {
         const glm::vec3 pulled = piece->currentPos - piece->originalPos;
         const glm::vec2 outer = canvasPosition(piece->topPos + pulled);
         const glm::vec2 axis = outer - canvasPosition(piece->bottonPos + pulled);
-        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1 && !reachesTray(piece->topPos + pulled);
-        const glm::vec2 start = isStuck ? outer : positions.back();
+        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1;
+        // The tray would cover an arrow above what is long.
+        const glm::vec2 start = isStuck && !reachesTray(piece->topPos + pulled) ? outer : positions.back();
         glm::vec2 way = isStuck ? axis : glm::vec2(0, arrowLength);
         float length = arrowLength;
         if (!isStuck && _trayObjTransform) {
