@@ -45,6 +45,7 @@ public:
     void showSpecialMessage(game::SpecialMessages) override {}
     void showReminder(game::SpecialMessages) override {}
     void remind(const std::string&) override {}
+    void repeatInstruction() override {}
 
     void ShowGoodFeedback() override { ++good; }
     void ShowSilentGoodFeedback() override { ++good; }

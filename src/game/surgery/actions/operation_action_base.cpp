@@ -107,6 +107,7 @@ void OperationActionBase::askForTray() {
 
 void OperationActionBase::pointToPlace(SceneObject& mark) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    _operationstage->repeatInstruction();
     start(pointOut(&mark));
 }
 

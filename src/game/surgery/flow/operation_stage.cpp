@@ -43,6 +43,8 @@ constexpr double secondsToKnow = 0.5;
 constexpr double secondsToDoubt = 1.5;
 /// Who has done nothing for so long hears again what is to be done.
 constexpr float secondsToRepeat = 12;
+/// So far from where a cut ends, as a part of the screen's height, the scalpel has left the line.
+constexpr float besideCut = 0.06f;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -73,7 +75,7 @@ void OperationStage::describe(Fields& fields) {
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
     followFinger();
-    repeatInstruction(Clock::get().delta());
+    breakSilence(Clock::get().delta());
 }
 
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
@@ -214,6 +216,7 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
     _isOfLastStep = _isToldOfTool = false;
     _pressedAt.reset();
+    _gotOnPlace.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     if (_isOnButton || ignoresTouches()) return;
@@ -232,6 +235,7 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     const auto& touches = Input::get().touches();
     if (std::ranges::none_of(touches, [this](const Touch& touch) { return touch.finger == _finger; })) return letGo();
     _isTouched = true;
+    _fingerPlace = fingerPos;
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) _work->followFinger(*start);
     if (!_isOnQte && !ignoresTouches()) _work->followFinger(fingerPos);
@@ -260,7 +264,7 @@ void OperationStage::letGo() {
     _isTouched = false;
     _work->onRelease();
     getWoundHelper()->endStroke();
-    if (isOfThisStep && wasInVain()) tellWhereToWork();
+    if (isOfThisStep && (wasInVain() || hasLeftCut())) tellWhereToWork();
 }
 
 bool OperationStage::wasInVain() const {
@@ -268,6 +272,11 @@ bool OperationStage::wasInVain() const {
     const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
     if (_isOnQte || tellsByItself) return false;
     return std::ranges::count(_currentNeededTool, tool) > 0 && _gotOnAt < _strokeBeganAt - secondsToKnow;
+}
+
+bool OperationStage::hasLeftCut() const {
+    if (_isOnQte || !_gotOnPlace || getWoundHelper()->currentHelper() != HelperType::Cut) return false;
+    return glm::distance(_fingerPlace, *_gotOnPlace) > besideCut * _mainCamera->pixelSize().y;
 }
 
 void OperationStage::tellWhereToWork() {
@@ -347,12 +356,16 @@ void OperationStage::remind(const std::string& id) {
     if (!_isOnQte) _reminder = id;
 }
 
-void OperationStage::repeatInstruction(float dt) {
+void OperationStage::repeatInstruction() {
+    if (!_instruction.empty()) remind(_instruction);
+}
+
+void OperationStage::breakSilence(float dt) {
     if (_isTouched || !takesTouches()) _quietSeconds = 0;
     _quietSeconds += dt;
     if (_quietSeconds < secondsToRepeat || _instruction.empty()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
-    remind(_instruction);
+    repeatInstruction();
 }
 
 void OperationStage::takeBackReminder() {
@@ -439,6 +452,7 @@ void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
     if (value > 0 && std::exchange(_woundRatio, value) != value) {
         takeBackReminder();
         _gotOnAt = Clock::get().gameTime();
+        _gotOnPlace = fingerPos;
     }
     hud().changeWoundRatio(value, fingerPos);
 }

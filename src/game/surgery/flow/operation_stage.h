@@ -79,6 +79,7 @@ public:
     void showSpecialMessage(SpecialMessages number) override;
     void showReminder(SpecialMessages number) override;
     void remind(const std::string& id) override;
+    void repeatInstruction() override;
     void ShowGoodFeedback() override;
     void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;
@@ -114,6 +115,8 @@ private:
     void letGo();
     /// The right tool has done nothing since the finger came down.
     bool wasInVain() const;
+    /// The cut got further, but then the scalpel went elsewhere.
+    bool hasLeftCut() const;
     void tellWhereToWork();
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
@@ -124,7 +127,8 @@ private:
     /// Null for none.
     const std::string* specialMessage(SpecialMessages number) const;
     void say(const std::string& id);
-    void repeatInstruction(float dt);
+    /// Repeats the instruction to a player who has long done nothing.
+    void breakSilence(float dt);
     /// The player does it right now.
     void takeBackReminder();
 
@@ -183,6 +187,9 @@ private:
     double _strokeBeganAt = 0;
     /// When the work last got further, or something was said.
     double _gotOnAt = 0;
+    /// Where the finger was when the work last got further in this stroke, and where it is now.
+    std::optional<glm::vec2> _gotOnPlace;
+    glm::vec2 _fingerPlace{0};
     float _woundRatio = 0;
     /// The finger that came down last.
     int _finger = 0;
