@@ -116,6 +116,21 @@ Clay spleen(const vec3& p) {
     const float away = spine.distance({p.x, -0.46f + (p.y + 0.46f) / flat, p.z}, along);
     return Clay{(away - 0.64f) * flat, hex(0xffb8a6)};
 }
+
+Seam seamOfSpleen(float torn) {
+    return {.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f, .torn = torn};
+}
+
+/// What lies over the sewn tear once it has healed: whole skin, with a pale line.
+MeshFile scarOfSpleen() {
+    const Seam healed = seamOfSpleen(0);
+    const vec2 middle = (healed.from + healed.to) / 2.f;
+    const MeshFile skin = seenPart(healed.mesh(spleen), [&](const vec3& p, const vec3&) {
+        return glm::length((vec2(p.x, p.z) - middle) / vec2(0.82f, 0.44f)) < 1;
+    });
+    return asPlace({placed(skin, {0, 0.012f, 0})});
+}
+
 MeshFile spleenFace(Mood mood) { return rosyFace(spleen, {-0.98f, 0.12f}, 0.46f, mood); }
 
 MeshFile tooth() {
@@ -178,12 +193,11 @@ const MeshMakers& smallOrganMeshes() {
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen",
          [] {
-             const Seam seam{
-                 .from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f, .torn = 0.17f};
-             return asPlace(
-                 {Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(), thinned(seam.mesh(spleen), 0.0022f)});
+             return asPlace({Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(),
+                             thinned(seamOfSpleen(0.17f).mesh(spleen), 0.0022f)});
          }},
         {"spleen_worried", frowningSpleen},
+        {"spleen_scar", scarOfSpleen},
         {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
         {"thing_bad_tooth", tooth},
         {"thing_gold_tooth", goldTooth},
