@@ -34,6 +34,8 @@ std::string operationOf(const std::string& opBlock, const std::string& emergency
         row.Steptoshowqte = 1;
         std::istringstream(emergency) >> row.Qteid >> row.Steptoshowqte;
         row.Partime = 30;
+        // What all op-blocks say, such as that the forceps closed on nothing.
+        row.Specialmessages = data->OperationsOpblocksDataMap.begin()->second->Specialmessages;
         data->OperationsOpblocksDataMap.set(id, std::make_shared<OperationsOpblocksDataEntriesData>(row));
     }
     OperationsMainDataEntriesData operation;
