@@ -25,6 +25,11 @@ void EndOperationScreenLogic::describe(Fields& fields) {
     fields.method("OnContinueButton", this, &EndOperationScreenLogic::OnContinueButton);
 }
 
+// A game that is put away may never come back, and what was won counts only with the score.
+void EndOperationScreenLogic::applicationPaused(bool isPaused) {
+    if (isPaused) goOnIfShown();
+}
+
 void EndOperationScreenLogic::Init(BriefSceneController& sc) {
     _sceneController = &sc;
     ToggleScreen(false);
@@ -67,6 +72,11 @@ void EndOperationScreenLogic::OnContinueButton() {
     if (!isShown()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
     AnalyticsManager::UIElementClicked(_playerWon ? "SUCC_001" : "FAIL_001");
+    goOnIfShown();
+}
+
+void EndOperationScreenLogic::goOnIfShown() {
+    if (!isShown()) return;
     _delay.stop();
     goOn();
 }

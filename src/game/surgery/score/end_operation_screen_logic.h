@@ -22,6 +22,8 @@ struct OperationsMainDataEntriesData;
 class EndOperationScreenLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void applicationPaused(bool isPaused) override;
+    void applicationQuits() override { goOnIfShown(); }
 
     void Init(BriefSceneController& sc);
     void ToggleScreen(bool enable);
@@ -34,6 +36,7 @@ public:
 private:
     Routine DelayedNextScreenLoad(float delay);
     void OnLocalizeTitleScreen();
+    void goOnIfShown();
     void goOn();
 
     Ref<Canvas> endOperationScreenCanvas;
