@@ -29,17 +29,20 @@ MeshFile tail() { return OpenedLimb{onTail, {-5.1f, -2.1f}, {2.95f, 2.1f}, {1.62
 
 // A tail that a door has bent
 
-/// It comes from the left, and has a corner of so many degrees. Fur hides the cut.
+/// It comes from the left, and has a corner of so many degrees. Around the cut it is bare.
 class KinkedTail {
 public:
     /// Straight, it can swing.
     explicit KinkedTail(float angle, float swing = 0) : angle_(angle), swing_(swing) {}
 
-    MeshFile skin() const;
+    /// With its cut.
+    MeshFile whole() const;
     /// Behind its tip, as long as that swings.
     static MeshFile arcs();
 
 private:
+    MeshFile skin() const;
+    MeshFile cut() const;
     /// A place on the skin, so far beyond the corner and so far around from its upper side.
     vec3 at(float beyond, float around, float above = 0) const;
     /// The same for a place that is so far aside.
@@ -83,14 +86,31 @@ MeshFile KinkedTail::skin() const {
     for (const float last : {0.10f, 0.05f, 0.02f, 0.005f, 0.f}) columns.push_back(tip - last);
     std::ranges::sort(columns);
     constexpr int around = 30;
-    return asPlace({gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
+    return gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
         const float beyond = columns[static_cast<std::size_t>(column)],
                     angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        return NetPoint{place, hex(0xffc8b8), vec4(way, 1)};
-    })});
+        const float toFur = glm::length(vec2(beyond / 0.56f, angle / 0.95f)) + 0.04f * std::sin(9 * angle);
+        const vec3 color = glm::mix(hex(0xc8a6ee), hex(0xffbba8), glm::smoothstep(0.15f, 0.85f, toFur));
+        return NetPoint{place, color, vec4(way, glm::smoothstep(0.95f, 1.15f, toFur))};
+    });
 }
+
+MeshFile KinkedTail::cut() const {
+    const auto patch = [this](const vec2& half, unsigned deep, unsigned edge, float above) {
+        constexpr int rings = 16;
+        return ringNet(rings, 64, [=, this](int ring, float angle) {
+            const float out = static_cast<float>(ring) / (rings - 1);
+            const vec2 on = half * out * vec2(std::cos(angle), std::sin(angle));
+            return NetPoint{at(on.x, on.y / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
+        });
+    };
+    return merged(
+        {patch({0.32f, 0.070f}, 0xffe6cf, 0xffe6cf, 0.010f), patch({0.285f, 0.043f}, 0x8466d4, 0xa48ee8, 0.018f)});
+}
+
+MeshFile KinkedTail::whole() const { return asPlace({skin(), cut()}); }
 
 MeshFile KinkedTail::arcs() {
     std::vector<MeshFile> all;
@@ -107,14 +127,14 @@ MeshFile KinkedTail::arcs() {
     return inField(merged(all));
 }
 
-MeshFile kinkedTail() { return shaped({{"corner", KinkedTail(90).skin()}, {"pulled", KinkedTail(60).skin()}}); }
+MeshFile kinkedTail() { return shaped({{"corner", KinkedTail(90).whole()}, {"pulled", KinkedTail(60).whole()}}); }
 
 /// As soon as it is let go. Its first shape is the one in which fur grows.
 MeshFile looseTail() {
-    return shaped({{"straight", KinkedTail(0).skin()},
-                   {"pulled", KinkedTail(60).skin()},
-                   {"half", KinkedTail(30).skin()},
-                   {"swung", KinkedTail(0, 0.24f).skin()}});
+    return shaped({{"straight", KinkedTail(0).whole()},
+                   {"pulled", KinkedTail(60).whole()},
+                   {"half", KinkedTail(30).whole()},
+                   {"swung", KinkedTail(0, 0.24f).whole()}});
 }
 
 }  // namespace
