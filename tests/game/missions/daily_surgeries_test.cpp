@@ -83,7 +83,7 @@ TEST_F(DailySurgeriesTest, ARoomStopsRingingOnceItIsTooLate) {
     ASSERT_TRUE(awaitMission());
     pass(room().MaxTimeWaitMissionStatus());
     reopen();
-    uiFrame();
+    for (int i = 0; i < 40 && room().State() != LockedFail; ++i) uiFrame(0.1);  // it is checked every few seconds
     EXPECT_EQ(room().State(), LockedFail) << "before anybody looks at the list";
 }
 
