@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace game {
 namespace {
@@ -87,6 +88,7 @@ void OperationPickObjectsNewBase::onPressing(glm::vec2 fingerPos) {
     PickObject& piece = _pickObjects[static_cast<std::size_t>(_draggingPieceIndex)];
     const glm::vec3 point = fingerPoint(fingerPos, piece), way = point - piece.lastDragPoint;
     piece.dragCurrentPos += way;
+    piece.lastDragPoint = point;
     if (piece.dragBreakFromBody) {
         piece.springDisplacement = limited(piece.springDisplacement - way);
     } else {
@@ -94,7 +96,6 @@ void OperationPickObjectsNewBase::onPressing(glm::vec2 fingerPos) {
         piece.springDisplacement = limited(stretch);
         if (glm::length(stretch) > dragBreakDistance || !useDeformation) tearFree(piece, fingerPos);
     }
-    piece.lastDragPoint = point;
     piece.place();
 }
 
@@ -102,7 +103,8 @@ void OperationPickObjectsNewBase::tearFree(PickObject& piece, glm::vec2 fingerPo
     piece.dragBreakFromBody = true;
     showTray();
     piece.currentDragDistance -= dragBreakHeightDelta;
-    piece.dragCurrentPos += fingerPoint(fingerPos, piece) - piece.lastDragPoint;
+    const glm::vec3 below = std::exchange(piece.lastDragPoint, fingerPoint(fingerPos, piece));
+    piece.dragCurrentPos += piece.lastDragPoint - below;
     piece.liftAboveTray();
     if (useDeformation) play(pickBreakObjectSfx);
 }
