@@ -170,12 +170,13 @@ Clay muzzle(const vec3& p) {
     return clay.add(ball(p, {0, -0.60f, -0.62f}, {0.64f, 0.48f, 0.42f}), soft, 0.25f);
 }
 
+/// White, to be tinted.
 Clay nose(const vec3& p) {
-    const vec3 m = mirrored(p), dark = hex(0x5b4766);
+    const vec3 m = mirrored(p), white(1);
     Clay clay;
-    clay.add(ball(m, {0.17f, 0.10f, 0.60f}, {0.30f, 0.24f, 0.23f}), dark, 0.01f);
-    clay.add(ball(p, {0, 0.09f, 0.40f}, {0.18f, 0.18f, 0.22f}), dark, 0.14f);
-    return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x33263c), 0.04f);
+    clay.add(ball(m, {0.17f, 0.10f, 0.60f}, {0.30f, 0.24f, 0.23f}), white, 0.01f);
+    clay.add(ball(p, {0, 0.09f, 0.40f}, {0.18f, 0.18f, 0.22f}), white, 0.14f);
+    return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x8f8993), 0.04f);
 }
 
 /// It is combed away from the nose. None grows on the muzzle, and out of the nostrils.

@@ -51,6 +51,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     readColor("main", coat.main);
     readColor("second", coat.second);
     readColor("belly", coat.belly);
+    readColor("nose", coat.nose);
     readColor("hoof", coat.hoof);
     coat.hair = found->value("hair", coat.hair);
     if (const auto pattern = found->find("pattern"); pattern != found->end()) {

@@ -20,6 +20,7 @@ struct PatientCoat {
     engine::Color main, second;
     /// Of its paws.
     engine::Color belly;
+    engine::Color nose;
     engine::Color hoof{0x85 / 255.f, 0x66 / 255.f, 0x61 / 255.f, 1};
     /// The length of its hair, as a factor: 1 is usual.
     float hair = 1;
