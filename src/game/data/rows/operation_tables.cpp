@@ -6,7 +6,7 @@ namespace game {
 
 TABLE_COLUMNS(OperationsMainDataEntriesData, Entryid, Description, Difficulty, Operationtypes, Opblocks,
               Entercameratype, Exitcameratype, Time, Brieftitle, Briefdescription, Briefimagepath,
-              Briefimageassetbundle)
+              Briefimageassetbundle, Practicekind)
 TABLE_COLUMNS(OperationsOpblocksDataEntriesData, Entryid, Description, Assetname, Assetbundlename, Partime,
               Startmessageid, Endmessageid, Specialmessages, Specialmessagesdescription, Qteid, Steptoshowqte)
 TABLE_COLUMNS(OperationsForMissionDataEntriesData, Missionentryid, Description, Briefdescription, Opentriesid,

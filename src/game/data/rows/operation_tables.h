@@ -27,6 +27,8 @@ struct OperationsMainDataEntriesData {
     std::string Briefdescription;
     std::string Briefimagepath;
     std::string Briefimageassetbundle;
+    /// The kind of animal that practice brings for it, such as "Cat"; empty for any.
+    std::string Practicekind;
 
     void describe(Fields& fields);
 };

@@ -72,7 +72,6 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     const bool isDifficultyKnown = findDifficulty();
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
-    dressPatient();
     _briefScreenLogic->Init(*this, *_operationModel);
     _unlockRewardScreenLogic->Init(_operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
                                    _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
@@ -84,6 +83,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     if (!isDifficultyKnown) co_return;
 
     _plan = SurgeryPlan::of(*_operationModel);
+    dressPatient();
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
     co_await loadOperations();
@@ -122,9 +122,11 @@ bool BriefSceneController::findDifficulty() {
 
 void BriefSceneController::dressPatient() const {
     if (const auto patient = patientOf(_operationModel->operationEntryId))
-        PatientCoat::choose(patient->Patientbriefimagepath, std::string(enumName(patient->ANIMALTYPE)));
-    else
-        PatientCoat::chooseAny();
+        return PatientCoat::choose(patient->Patientbriefimagepath, std::string(enumName(patient->ANIMALTYPE)));
+    std::string kind;
+    for (const auto& operation : _plan.operations)
+        if (kind.empty()) kind = operation->Practicekind;
+    PatientCoat::chooseAny(kind);
 }
 
 Routine BriefSceneController::loadOperations() {

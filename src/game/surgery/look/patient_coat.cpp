@@ -86,10 +86,11 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
         choice() = {coats().contains(toy) ? toy : coats().contains(animal) ? animal : "Dog", ""};
 }
 
-void PatientCoat::chooseAny() {
+void PatientCoat::chooseAny(const std::string& kind) {
     std::vector<std::string> furs;
     for (const auto& [name, entry] : coats().items())
-        if (named(name).hasPlushLimbs) furs.push_back(name);
+        if (const PatientCoat coat = named(name); coat.hasPlushLimbs && (kind.empty() || coat.kind == kind))
+            furs.push_back(name);
     const int last = static_cast<int>(furs.size()) - 1;
     choice() = {furs.at(static_cast<std::size_t>(engine::Random::ofThisThread().between(0, last))), ""};
 }

@@ -39,8 +39,8 @@ struct PatientCoat {
     /// "Dog_BrownShort_Bruno" is a dog with this coat and a look of his own. One without such a coat gets that of its
     /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
-    /// From here on the patient is any one with the ears, paws and tail that practice is about.
-    static void chooseAny();
+    /// From here on the patient is any one with the ears, paws and tail that practice is about, of this kind if given.
+    static void chooseAny(const std::string& kind = "");
 };
 
 }  // namespace game
