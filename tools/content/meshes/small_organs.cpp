@@ -77,10 +77,13 @@ MeshFile closedGaps() {
     for (const float side : {-1.f, 1.f}) {
         const vec3 gap(toothStep * side, 0.02f, gumAt(toothStep) - 0.16f);
         const Form form = [=](const vec3& p) {
+            const vec3 size(0.45f, 0.40f, 0.45f);
+            // Its edge dips below the gum around it.
+            const float raised = glm::mix(0.012f, -0.03f, glm::smoothstep(0.85f, 1.f, glm::length((p - gap) / size)));
             const Clay gum = gums(p, {});
-            return Clay{std::max(gum.distance - 0.012f, ball(p, gap, {0.37f, 0.32f, 0.37f})), gum.color};
+            return Clay{std::max(gum.distance - raised, ball(p, gap, size)), gum.color};
         };
-        parts.push_back(seenBody(form, gap - 0.45f, gap + 0.45f, 0.03f));
+        parts.push_back(seenBody(form, gap - 0.53f, gap + 0.53f, 0.03f));
     }
     return inField(merged(parts));
 }
