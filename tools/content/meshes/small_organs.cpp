@@ -47,12 +47,15 @@ Clay gums(const vec3& p, const std::vector<int>& gaps) {
     return clay;
 }
 
+MeshFile gumsAround(const std::vector<int>& gaps) {
+    return seenBody([&](const vec3& p) { return gums(p, gaps); }, {-2.35f, -0.95f, -0.35f}, {2.35f, 0.2f, 1.0f},
+                    0.024f);
+}
+
 MeshFile mouth(const std::vector<int>& gaps) {
     std::vector<MeshFile> parts{
         Pouch{.half = {2.36f, 1.20f}, .depth = 0.75f, .deep = hex(0xe4909e), .edge = hex(0xf599a8)}.mesh(),
-        thinned(seenBody([&](const vec3& p) { return gums(p, gaps); }, {-2.35f, -0.95f, -0.35f}, {2.35f, 0.2f, 1.0f},
-                         0.024f),
-                0.0022f),
+        thinned(gumsAround(gaps), 0.0022f),
         thinned(seenBody(
                     [](const vec3& p) {
                         Clay tongue{ball(p, {0, -0.66f, -0.80f}, {1.25f, 0.36f, 0.62f}), hex(0xff9dae)};
@@ -71,21 +74,10 @@ MeshFile mouth(const std::vector<int>& gaps) {
     return asPlace(parts);
 }
 
-/// The gum closes over two gaps, once something is in them.
-MeshFile closedGaps() {
-    std::vector<MeshFile> parts;
-    for (const float side : {-1.f, 1.f}) {
-        const vec3 gap(toothStep * side, 0.02f, gumAt(toothStep) - 0.16f);
-        const Form form = [=](const vec3& p) {
-            const vec3 size(0.45f, 0.40f, 0.45f);
-            // Its edge dips below the gum around it.
-            const float raised = glm::mix(0.012f, -0.03f, glm::smoothstep(0.85f, 1.f, glm::length((p - gap) / size)));
-            const Clay gum = gums(p, {});
-            return Clay{std::max(gum.distance - raised, ball(p, gap, size)), gum.color};
-        };
-        parts.push_back(seenBody(form, gap - 0.53f, gap + 0.53f, 0.03f));
-    }
-    return inField(merged(parts));
+/// The gum without gaps, on one side of the middle tooth: it grows around a tooth that has been set.
+MeshFile wholeGum(float side) {
+    const MeshFile half = seenPart(gumsAround({}), [=](const vec3& p, const vec3&) { return p.x * side > 0; });
+    return asPlace({thinned(half, 0.0022f)});
 }
 
 /// A large star and a small one, on what has been polished.
@@ -191,7 +183,8 @@ const MeshMakers& smallOrganMeshes() {
         {"place_teeth", {[] { return mouth({1, 3}); }, 0.0002f}},
         {"teeth_worried", [] { return toothFaces({0, 2, 4}, Mood::Worried); }},
         {"teeth_staring", [] { return toothFaces({0, 2, 4}, Mood::Startled); }},
-        {"gums_closed", closedGaps},
+        {"gum_left", {[] { return wholeGum(-1); }, 0.0002f}},
+        {"gum_right", {[] { return wholeGum(1); }, 0.0002f}},
         {"gleam", gleam},
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen",
