@@ -43,8 +43,9 @@ void QtePart::describe(Fields& fields) {
 }
 
 void QteBlock::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(atStart, startMessage, atEnd, atRecovery, endMessage, startWaitTime, endWaitTime,
-                                    circleStartColor, circleEndColor, circleColorChangeThreshold, qteParts));
+    describeMembers(fields,
+                    MEMBERS(atStart, startMessage, atEnd, atRecovery, atSetback, endMessage, startWaitTime, endWaitTime,
+                            circleStartColor, circleEndColor, circleColorChangeThreshold, qteParts));
     fields.method("onTestButtonPress", this, &QteBlock::onTestButtonPress);
 }
 
@@ -140,8 +141,8 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     if (isLast) _sceneController->HudLogic()->hideMessage();
     _sceneController->HudLogic()->showMessage(correctClick ? part.endCorrectMessage : part.endFailedMessage);
     if (!isLast) return;
+    _wasLastRight = correctClick;
     atEnd.play();
-    if (correctClick && _surgeryController->isLastQteBlock()) atRecovery.play();
     _sceneController->HudLogic()->showMessage(endMessage);
 }
 
@@ -166,6 +167,7 @@ void QteBlock::onTestButtonPress() {
 
 void QteBlock::startFadeOut() {
     _state = QteStates::FadeOut;
+    if (_surgeryController->isLastQteBlock()) (_wasLastRight ? atRecovery : atSetback).play();
     start(fadeOut());
 }
 

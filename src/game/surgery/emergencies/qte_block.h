@@ -89,8 +89,8 @@ private:
     Routine fade(float from, float to);
 
     QteMoment atStart, atEnd;
-    /// The complication is over, and its last part went well.
-    QteMoment atRecovery;
+    /// The complication is over, and its last part went well or didn't.
+    QteMoment atRecovery, atSetback;
     std::string startMessage, endMessage;
     float startWaitTime = 2, endWaitTime = 2;
     std::vector<QtePart> qteParts;
@@ -102,6 +102,7 @@ private:
     int _currentQteStep = -1;
     float _timerForNextStep = 0;
     bool _paused = false;
+    bool _wasLastRight = false;
     std::vector<Ref<QteElementBase>> _uniqueQte;
 };
 
