@@ -63,9 +63,9 @@ public:
     void FinishCurrentDisaster();
     /// The player may pay to try a lost town rescue again, unless another one is on.
     bool canReplay(const DisasterStatus& disaster) const;
-    /// Begins a town rescue from its start, with its announcement.
     /// Between the announcement and the beginning.
     static TimeSpan preparationTime();
+    /// Begins a town rescue from its start, with its announcement.
     void StartDisasterPreparation(std::string disasterId);
 
     // What the player must be told, as soon as the hospital is on top

@@ -10,6 +10,7 @@ namespace game {
 void Discount::pay(std::function<void(const OrderAnswer::Action& onRefused)> buy,
                    const OrderAnswer::Action& refused) const {
     const auto takeBack = [discount = *this, refused] {
+        // Whoever has spent it meanwhile can keep it. Otherwise the books take nothing now.
         const auto onRefused = [discount, refused] {
             if (GameData::Currencies()->get(discount.currency)->CurrentAmount() < discount.amount) refused();
         };

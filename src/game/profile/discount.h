@@ -18,7 +18,7 @@ struct Discount {
     std::string givenId, takenBackId;
 
     /// `buy` pays the full price, and tells its argument when that is refused. `refused` runs once the difference is
-    /// taken back. Books that take nothing now are asked again with the order.
+    /// taken back, or spent. Books that take nothing now are asked again with the order.
     void pay(std::function<void(const OrderAnswer::Action& onRefused)> buy, const OrderAnswer::Action& refused) const;
 
 private:

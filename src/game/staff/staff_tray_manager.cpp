@@ -273,23 +273,28 @@ bool StaffTrayManager::isAnybodyTrainedEnough() const {
            });
 }
 
+std::vector<Ref<StaffSlotController>> StaffTrayManager::entriesInQuestion() const {
+    std::vector<Ref<StaffSlotController>> entries;
+    for (const auto& [id, entry] : _staffOwnedSlots)
+        if (entry->object().isSelfActive() && (!_askedAbout || entry == _askedAbout)) entries.push_back(entry);
+    return entries;
+}
+
 RecordPtr<ProfileStaffData> StaffTrayManager::whomToFree() const {
     RecordPtr<ProfileStaffData> freshest;
-    for (const auto& [id, entry] : _staffOwnedSlots) {
-        if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
-        const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
+    for (const auto& entry : entriesInQuestion()) {
+        const auto& staff = entry->selection().currentStaffData;
+        const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staff->StaffID);
         // The research lab lets nobody go.
         if (!room || room->Type == DepartmentType::RESEARCH_DEPT) continue;
-        const auto& staff = entry->selection().currentStaffData;
         if (!freshest || staff->EnergyCurrentFloat > freshest->EnergyCurrentFloat) freshest = staff;
     }
     return freshest;
 }
 
 std::string StaffTrayManager::missionToCollect() const {
-    for (const auto& [id, entry] : _staffOwnedSlots)
-        if (entry->object().isSelfActive() && (!_askedAbout || entry == _askedAbout) &&
-            MissionStaff::waitsForReward(id))
+    for (const auto& entry : entriesInQuestion())
+        if (const int id = entry->selection().currentStaffData->StaffID; MissionStaff::waitsForReward(id))
             return UsedStaffManager::Instance().GetStaffAsignationData(id).id;
     return {};
 }
@@ -298,11 +303,8 @@ void StaffTrayManager::showHowToFree() {
     const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
     setShown(_howToTrainGroup, mustLearn);
     const bool waitsForReward = !missionToCollect().empty();
-    bool isAnybodyFree = false;
-    for (const auto& [id, entry] : _staffOwnedSlots) {
-        if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
-        isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
-    }
+    const bool isAnybodyFree =
+        std::ranges::any_of(entriesInQuestion(), [](const auto& entry) { return !entry->IsStaffBusy(); });
     const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
     setShown(_howToCollectGroup, waitsForReward && helps);
     const auto worker = whomToFree();

@@ -60,9 +60,11 @@ private:
     /// Whoever is busy can't come: a tap asks why.
     void answerRefusedTap(Control& control);
     void placeWaysToFree();
-    /// The one whom the player asks about, or else the freshest of all who work in rooms.
+    /// That of the one whom the player asks about, or else those of all who could come.
+    std::vector<Ref<StaffSlotController>> entriesInQuestion() const;
+    /// The freshest of them who works in a room.
     RecordPtr<ProfileStaffData> whomToFree() const;
-    /// The finished mission of the one whom the player asks about, or else of anybody who could come.
+    /// A finished mission that one of them was on; empty for none.
     std::string missionToCollect() const;
     /// To the card of whoever is to be freed, where staff are taken out of their rooms.
     void goToRooms();
