@@ -63,6 +63,9 @@ void read(const json& from, Enum& value) {
     value = static_cast<Enum>(found->second);
 }
 
+void read(const json& from, glm::vec2& value) { value = {from.at(0).get<float>(), from.at(1).get<float>()}; }
+void read(const json& from, std::vector<Coat::Marking>& markings);
+
 /// Reads named members; "like" was seen to before, and "figure", "plaything" and "isSplit" are for the game.
 template <class... Member>
 void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
@@ -89,17 +92,27 @@ Wound readWound(const json& from) {
     return w;
 }
 
+void read(const json& from, std::vector<Coat::Marking>& markings) {
+    markings.clear();
+    for (const json& each : from) {
+        Coat::Marking& marking = markings.emplace_back();
+        readMembers(each, member("at", marking.at), member("size", marking.size), member("isTwin", marking.isTwin),
+                    member("isThird", marking.isThird));
+    }
+}
+
 /// A coat may build on another one.
 Coat readCoat(const json& coats, const std::string& name) {
     const json& from = coats.at(name);
     Coat c = from.contains("like") ? readCoat(coats, from.at("like")) : Coat{};
-    readMembers(
-        from, member("kind", c.kind), member("pattern", c.pattern), member("main", c.main), member("second", c.second),
-        member("third", c.third), member("belly", c.belly), member("skin", c.skin), member("nose", c.nose),
-        member("earLength", c.earLength), member("earWidth", c.earWidth), member("earDroop", c.earDroop),
-        member("muzzle", c.muzzle), member("tail", c.tail), member("hair", c.hair), member("tailWidth", c.tailWidth),
-        member("tuft", c.tuft), member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy),
-        member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars));
+    readMembers(from, member("kind", c.kind), member("pattern", c.pattern), member("main", c.main),
+                member("second", c.second), member("third", c.third), member("belly", c.belly), member("skin", c.skin),
+                member("nose", c.nose), member("earLength", c.earLength), member("earWidth", c.earWidth),
+                member("earDroop", c.earDroop), member("muzzle", c.muzzle), member("tail", c.tail),
+                member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
+                member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy), member("markings", c.markings),
+                member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers),
+                member("hasEars", c.hasEars));
     return c;
 }
 

@@ -176,7 +176,7 @@ Clay nose(const vec3& p) {
     Clay clay;
     clay.add(ball(m, {0.17f, 0.10f, 0.60f}, {0.30f, 0.24f, 0.23f}), white, 0.01f);
     clay.add(ball(p, {0, 0.09f, 0.40f}, {0.18f, 0.18f, 0.22f}), white, 0.14f);
-    return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x8f8993), 0.04f);
+    return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x8f8993), 0.06f);
 }
 
 /// It is combed away from the nose. None grows on the muzzle, and out of the nostrils.
@@ -485,7 +485,9 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"place_muzzle", {[] { return asPlace(partsOfFace()); }, 0.001f}},
         {"muzzle_1_polyp", {faceWithPolyp, 0.001f}},
         {"disguise_on_nose", disguiseOnNose},
-        {"muzzle_nose", [] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.025f, 0.2f)); }},
+        // It shines, and shows every corner.
+        {"muzzle_nose",
+         {[] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.014f, 0.2f)); }, 0.0002f}},
         {"muzzle_worried", [] { return moodOfFace(Mood::Worried); }},
         {"muzzle_glad", [] { return moodOfFace(Mood::Happy); }},
         {"muzzle_breathing_in", [] { return moodOfFace(Mood::Gasping); }},

@@ -222,7 +222,7 @@ void SleepingPet::addEars(Clay& clay, const vec3& q) const {
                tip = foot + vec3(0.20f + coat_.earDroop, coat_.earLength - coat_.earDroop * 1.6f, 0.0f);
     const bool isPointed = coat_.earDroop == 0;
     clay.add(limb(m, foot, tip, coat_.earWidth, isPointed ? 0.07f : coat_.earWidth * 0.75f),
-             coat_.hasDarkEars ? coat_.second : marking(fromHead(q)), 0.10f);
+             coat_.hasDarkEars ? coat_.second : colorOfHead(q), 0.10f);
     if (coat_.hasDarkEars) return;
     // The pink of the ears lies in a hollow.
     const vec3 inner = glm::mix(foot, tip, 0.35f) + vec3(0, 0.02f, coat_.earWidth * 0.95f);
@@ -263,23 +263,22 @@ MeshFile SleepingPet::ears() const {
     return inField(ears);
 }
 
-/// Stripes, masks and cheeks are painted, not shaped.
+vec3 SleepingPet::colorOfHead(const vec3& q) const {
+    vec3 color = coat_.main;
+    if (head_) return color;
+    for (const Coat::Marking& marking : coat_.markings) {
+        const vec2 place(marking.isTwin ? std::abs(q.x) : q.x, q.y);
+        color = glm::mix(color, marking.isThird ? coat_.third : coat_.second,
+                         glm::smoothstep(1.05f, 0.95f, glm::length((place - marking.at) / marking.size)));
+    }
+    return color;
+}
+
+/// The muzzle and cheeks are painted, not shaped.
 void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
     if (q.z <= 0) return;
     const vec3 m = mirrored(q);
     const auto spot = [&](const vec2& at, const vec2& size) { return glm::length((vec2(m.x, q.y) - at) / size); };
-    if (coat_.pattern == Coat::Pattern::Tabby) {
-        const float height = q.y - 0.28f,
-                    mark = std::abs(m.x - (m.x > 0.1f ? 0.2f : 0.f)) + std::max(0.f, -height) * 0.5f;
-        clay.paint(coat_.second, glm::smoothstep(0.075f, 0.045f, mark) * glm::smoothstep(0.02f, 0.12f, height));
-        const float cheek = std::abs(std::fmod(std::abs(q.y + 0.42f), 0.17f) - 0.085f);
-        clay.paint(coat_.second, glm::smoothstep(0.62f, 0.68f, m.x) * glm::smoothstep(0.045f, 0.025f, cheek) *
-                                     glm::smoothstep(0.15f, 0.05f, q.y));
-    }
-    if (coat_.hasDarkEars && !head_) {
-        const float patch = glm::length((vec2(q.x, q.y) - vec2(0.38f, 0.06f)) / vec2(0.25f, 0.30f));
-        clay.paint(coat_.second, 0.85f * glm::smoothstep(1.03f, 0.95f, patch));
-    }
     if (!head_) clay.paint(coat_.belly, glm::smoothstep(1.02f, 0.95f, spot({0, -0.25f}, {0.42f, 0.29f})));
     clay.paint(vec3(1.0f, 0.62f, 0.60f),
                0.6f * glm::smoothstep(1.2f, 0.4f, spot(places_.eye + vec2(0.14f, -0.20f), {0.15f, 0.11f})));
@@ -287,7 +286,8 @@ void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
 
 Clay SleepingPet::face(const vec3& p) const {
     Clay clay;
-    const vec3 q = onHead(p), m = mirrored(q), bare = bareHead(), color = head_ ? coat_.main : marking(p);
+    const vec3 q = onHead(p), m = mirrored(q), bare = bareHead(),
+               color = coat_.kind == Coat::Kind::Mammal ? colorOfHead(q) : marking(p);
     clay.add(ball(q, {0, 0.03f, 0}, bare), color, 0.01f);
     clay.add(ball(m, bare * vec3(0.5f, -0.31f, 0.18f), bare * vec3(0.52f, 0.51f, 0.67f)), color, 0.15f);
     if (!head_ && coat_.kind == Coat::Kind::Mammal) addEars(clay, q);

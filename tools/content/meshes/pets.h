@@ -19,7 +19,13 @@ struct Coat {
     float earLength = 0.42f, earWidth = 0.27f, earDroop = 0, muzzle = 1, tail = 1, tailWidth = 1, hair = 1;
     /// How much of the tail, from its tip, is a tuft in the second colour.
     float tuft = 0;
-    /// Ears and a patch around one eye in the second colour.
+    /// Ovals on its head, in the second colour or the third.
+    struct Marking {
+        glm::vec2 at{0}, size{1};
+        bool isTwin = false, isThird = false;
+    };
+    std::vector<Marking> markings;
+    /// In the second colour.
     bool hasDarkEars = false, hasWhiskers = true, hasEars = true;
     /// The toy whose head it wears, instead of ears and a muzzle by these measures.
     std::string toy;
@@ -77,6 +83,7 @@ private:
     void addFeet(Clay& clay, const glm::vec3& p) const;
     Clay face(const glm::vec3& p) const;
     void addEars(Clay& clay, const glm::vec3& q) const;
+    glm::vec3 colorOfHead(const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
     Clay whole(const glm::vec3& p) const;
     glm::vec3 bareHead() const;

@@ -32,14 +32,18 @@ constexpr float shortestLeaf = 0.2f;
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
     const vec3 at = place * 2.f;
-    const float stripes = std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
-                patches = std::sin(at.x * 1.7f + std::sin(at.y * 1.9f) + 0.7f) + std::sin(at.y * 2.3f + at.x + 0.5f);
-    const float share = coat.hasStripes   ? 0.8f * glm::smoothstep(-0.1f, 0.7f, stripes)
-                        : coat.hasPatches ? glm::smoothstep(0.45f, 0.75f, patches)
-                                          : 0;
-    const auto mixed = [&](float main, float second) { return glm::mix(main, second, share); };
-    return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
+    if (coat.hasStripes) {
+        const float stripes = std::sin(at.x * 2.6f + std::sin(at.y * 1.7f));
+        return mix(coat.main, coat.second, 0.8f * glm::smoothstep(-0.1f, 0.7f, stripes));
+    }
+    if (!coat.hasPatches) return coat.main;
+    const float patches = std::sin(at.x * 1.7f + std::sin(at.y * 1.9f) + 0.7f) + std::sin(at.y * 2.3f + at.x + 0.5f);
+    return mix(mix(coat.main, coat.second, glm::smoothstep(0.45f, 0.75f, patches)), coat.third,
+               glm::smoothstep(-1.1f, -1.4f, patches));
 }
+
+/// Which place of a patient's own head is here on the face that all share, and that lies on the cloth.
+glm::vec2 onOwnHead(const vec3& place) { return {0.95f * place.x, 0.83f * place.z - 0.38f}; }
 
 float furryArea(const Mesh& skin, const std::vector<glm::vec4>& hair) {
     const auto& at = skin.vertices();
@@ -91,6 +95,8 @@ struct Fur::Growth {
     /// Of each vertex of the skin.
     std::vector<glm::vec4> hair;
     std::vector<Color> tints;
+    /// None if the mesh tells the colours.
+    std::function<Color(const vec3& place)> tintAt;
     std::vector<vec3> vertices, normals;
     std::vector<Color> colors;
     std::vector<std::uint32_t> triangles, roots;
@@ -114,7 +120,9 @@ void Fur::describe(Fields& fields) {
     fields("weakWidening", weakWidening_);
     fields("window", window_);
     fields("isOfPatient", isOfPatient_);
-    fields("pawUpTo", pawUpTo_);
+    fields("on", on_);
+    fields("upTo", upTo_);
+    fields("tip", tip_);
 }
 
 void Fur::created() {
@@ -150,11 +158,8 @@ void Fur::grow(const Mesh& skin) {
     growth.tints = skin.colors();
     growth.tints.resize(at.size(), Color::white());
     if (isOfPatient_) {
-        std::ranges::transform(at, growth.tints.begin(), [&](const vec3& place) {
-            constexpr float softEdge = 0.12f;
-            const float leg = pawUpTo_ ? glm::smoothstep(*pawUpTo_, *pawUpTo_ + softEdge, place.y) : 1;
-            return mix(coat.belly, tintOf(coat, place), leg);
-        });
+        growth.tintAt = [this, &coat](const vec3& place) { return tintAt(coat, place); };
+        std::ranges::transform(at, growth.tints.begin(), growth.tintAt);
         addUndercoat(skin, growth);
     }
     firstLeaf_ = static_cast<std::uint32_t>(growth.vertices.size());
@@ -173,6 +178,30 @@ void Fur::grow(const Mesh& skin) {
     leaves_->setNormals(std::move(growth.normals));
     leaves_->setColors(std::move(growth.colors));
     leaves_->setTriangles(std::move(growth.triangles));
+}
+
+Color Fur::tintAt(const PatientCoat& coat, const vec3& place) const {
+    constexpr glm::vec2 ear(0.55f, 0.6f), eye(0.36f, 0);
+    constexpr float softEdge = 0.12f, tipLength = 0.3f;
+    const vec3 lying = object().localRotation() * place;
+    const float beyond = upTo_ ? glm::smoothstep(*upTo_, *upTo_ + softEdge, place.y) : 0;
+    const auto onEars = [&](const glm::vec2& ownPlace) {
+        return coat.hasDarkEars ? coat.second : coat.onHead(ownPlace);
+    };
+    switch (on_) {
+        case FurryPlace::Face: return coat.onHead(onOwnHead(lying));
+        case FurryPlace::Ears: return onEars(onOwnHead(lying));
+        case FurryPlace::Ear: return mix(onEars(ear), coat.main, beyond);
+        case FurryPlace::Eye: return coat.onHead(eye);
+        case FurryPlace::Paw: return mix(coat.belly, tintOf(coat, place), beyond);
+        case FurryPlace::Tail: {
+            const float toTip = glm::distance(glm::vec2(lying.x, lying.z), tip_);
+            return mix(coat.hasTuft ? coat.second : coat.belly, tintOf(coat, place),
+                       glm::smoothstep(tipLength, tipLength + softEdge, toTip));
+        }
+        case FurryPlace::Body: break;
+    }
+    return tintOf(coat, place);
 }
 
 Fur::Leaf Fur::leafOf(const PatientCoat& coat, const Mesh& skin, const std::vector<glm::vec4>& hair) const {
@@ -197,7 +226,7 @@ void Fur::addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const {
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
         const std::uint32_t a = corners[t], b = corners[t + 1], c = corners[t + 2];
         if (hair[a].w + hair[b].w + hair[c].w <= 0) continue;
-        const Color& tint = growth.tints[hair[a].w > 0 ? a : hair[b].w > 0 ? b : c];
+        const Color& ofCorner = growth.tints[hair[a].w > 0 ? a : hair[b].w > 0 ? b : c];
         owed += glm::length(glm::cross(at[b] - at[a], at[c] - at[a])) / 2 * leaf.perArea;
         for (; owed > 0; owed -= 1) {
             float u = random.between(0.f, 1.f), v = random.between(0.f, 1.f);
@@ -207,7 +236,9 @@ void Fur::addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const {
             if (own.w < shortestLeaf) continue;
             const vec3 normal = glm::normalize(foot.in(out)), way = vec3(own) - normal * glm::dot(vec3(own), normal);
             if (glm::length(way) < 1e-4f) continue;
-            addLeaf({foot.in(at), normal, glm::normalize(way), own.w, foot, tint}, leaf, random, growth);
+            const vec3 place = foot.in(at);
+            const Color tint = growth.tintAt ? growth.tintAt(place) : ofCorner;
+            addLeaf({place, normal, glm::normalize(way), own.w, foot, tint}, leaf, random, growth);
         }
     }
 }

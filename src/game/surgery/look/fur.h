@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/enums.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 #include "engine/render/visual.h"
@@ -23,6 +24,10 @@ class Random;
 namespace game {
 
 struct PatientCoat;
+
+/// Where a patient's fur grows. The face that is seen from near has ears beside it; an ear, eye, paw or tail lies
+/// alone.
+NAMED_ENUM(FurryPlace, Body, Face, Ears, Ear, Eye, Paw, Tail)
 
 /// Fur or feathers on what the object's MeshRenderer shows: opaque leaves, each rooted in a vertex of the mesh, so that
 /// they go along when the pet breathes or is pressed.
@@ -71,6 +76,7 @@ private:
     struct Root;
     struct Growth;
     void grow(const Mesh& skin);
+    Color tintAt(const PatientCoat& coat, const glm::vec3& place) const;
     Leaf leafOf(const PatientCoat& coat, const Mesh& skin, const std::vector<glm::vec4>& hair) const;
     void addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const;
     void addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& growth) const;
@@ -87,10 +93,13 @@ private:
     float weakPerArea_ = 0, weakWidening_ = 0.12f;
     /// Half of the window in the cloth that lies over the fur, in the parent's x and z; 0 for no cloth.
     glm::vec2 window_{0};
-    /// Up to here, in the mesh's y, it is a paw, which is lighter than the leg.
-    std::optional<float> pawUpTo_;
     /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.
     bool isOfPatient_ = false;
+    FurryPlace on_ = FurryPlace::Body;
+    /// Up to here, in the mesh's y, it is a paw or an ear. What follows is plain.
+    std::optional<float> upTo_;
+    /// The middle of a tail's tip, as it lies.
+    glm::vec2 tip_{0};
 
     Ref<MeshRenderer> skin_;
     std::shared_ptr<Mesh> leaves_;

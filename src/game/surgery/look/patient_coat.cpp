@@ -4,6 +4,9 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 
+#include <glm/glm.hpp>
+
+#include <cmath>
 #include <filesystem>
 #include <vector>
 
@@ -50,13 +53,25 @@ PatientCoat PatientCoat::named(const std::string& name) {
     };
     readColor("main", coat.main);
     readColor("second", coat.second);
+    readColor("third", coat.third);
     readColor("belly", coat.belly);
     readColor("nose", coat.nose);
     readColor("hoof", coat.hoof);
+    coat.hasTuft = found->value("tuft", coat.hasTuft ? 1.f : 0.f) > 0;
     coat.hair = found->value("hair", coat.hair);
     if (const auto pattern = found->find("pattern"); pattern != found->end()) {
         coat.hasStripes = *pattern == "Tabby";
         coat.hasPatches = *pattern == "Spots" || *pattern == "Patches";
+    }
+    // The head of a toy has its own.
+    if (found->contains("toy")) coat.markings.clear();
+    coat.hasDarkEars = !found->contains("toy") && found->value("hasDarkEars", coat.hasDarkEars);
+    if (const auto markings = found->find("markings"); markings != found->end()) {
+        coat.markings.clear();
+        const auto pair = [](const Json& from) { return glm::vec2(from.at(0).get<float>(), from.at(1).get<float>()); };
+        for (const Json& each : *markings)
+            coat.markings.push_back({pair(each.at("at")), pair(each.at("size")), each.value("isTwin", false),
+                                     each.value("isThird", false)});
     }
     if (const auto feet = found->find("feet"); feet != found->end()) coat.hasHooves = *feet == "Hooves";
     coat.hasSplitHooves = found->value("isSplit", coat.hasSplitHooves);
@@ -69,6 +84,16 @@ PatientCoat PatientCoat::named(const std::string& name) {
     constexpr float shortestFur = 0.5f;
     coat.hasPlushLimbs = !coat.ears.empty() && !coat.hasHooves && coat.hasTail && coat.hair > shortestFur;
     return coat;
+}
+
+engine::Color PatientCoat::onHead(const glm::vec2& place) const {
+    engine::Color color = main;
+    for (const Marking& marking : markings) {
+        const glm::vec2 away = glm::vec2(marking.isTwin ? std::abs(place.x) : place.x, place.y) - marking.at;
+        color = mix(color, marking.isThird ? third : second,
+                    glm::smoothstep(1.05f, 0.95f, glm::length(away / marking.size)));
+    }
+    return color;
 }
 
 PatientCoat PatientCoat::current() {

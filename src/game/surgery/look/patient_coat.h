@@ -2,7 +2,10 @@
 
 #include "engine/base/color.h"
 
+#include <glm/vec2.hpp>
+
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -17,7 +20,7 @@ struct PatientCoat {
     std::string figure;
     /// What lies on the bed beside it, called like the kind that it is for.
     std::string plaything;
-    engine::Color main, second;
+    engine::Color main, second, third;
     /// Of its paws.
     engine::Color belly;
     engine::Color nose;
@@ -28,8 +31,21 @@ struct PatientCoat {
     /// It walks on hooves, which may be split.
     bool hasHooves = false, hasSplitHooves = false;
     bool hasTail = true;
+    /// The tip of its tail has the second colour, not that of its paws.
+    bool hasTuft = false;
+    /// In the second colour.
+    bool hasDarkEars = false;
+    /// Ovals on its head.
+    struct Marking {
+        glm::vec2 at{0}, size{1};
+        bool isTwin = false, isThird = false;
+    };
+    std::vector<Marking> markings;
     /// Its ears, paws and tail are like those that lie on the operating table: furry, and all there.
     bool hasPlushLimbs = true;
+
+    /// The colour of its head at a place, such as 0.36 0 for an eye.
+    engine::Color onHead(const glm::vec2& place) const;
 
     /// An unknown name gives a cat's coat.
     static PatientCoat named(const std::string& name);
