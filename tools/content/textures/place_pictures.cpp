@@ -93,9 +93,16 @@ Tint within(const Spots& spots, const Stain& stain) {
     return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
 }
 
+/// The white of the teeth, as far as it stands out of the gum and of what swells between them.
 float onTeeth(vec2 p) {
-    const float x = p.x - 0.78f * glm::clamp(std::round(p.x / 0.78f), -2.f, 2.f), z = p.y + 0.08f + 0.05f * p.x * p.x;
-    return glm::smoothstep(1.05f, 0.95f, std::pow(std::abs(x / 0.36f), 3.6f) + std::pow(std::abs(z / 0.52f), 3.6f));
+    const auto bow = [](float away) { return std::sqrt(std::max(1 - away * away, 0.f)); };
+    const float x = std::abs(p.x - 0.78f * glm::clamp(std::round(p.x / 0.78f), -2.f, 2.f)),
+                z = p.y + 0.08f + 0.05f * p.x * p.x, wide = 0.365f - 0.05f * glm::smoothstep(-0.2f, 0.5f, z),
+                out = std::pow(x / wide, 3.6f) + std::pow(std::abs(z / 0.52f), 3.6f),
+                tooth = 0.10f + 0.33f * std::pow(std::max(1 - out, 0.f), 1 / 2.6f),
+                gum = 0.40f * bow((z - 0.58f) / 0.40f),
+                between = 0.11f + 0.20f * bow(glm::length(vec2((0.39f - x) / 0.15f, (z - 0.24f) / 0.24f)));
+    return glm::smoothstep(-0.01f, 0.02f, tooth - std::max(gum, between));
 }
 
 /// Drops of honey in an ear. Only they and their shade can be cleaned away.
@@ -237,7 +244,11 @@ void addSpots(const Add& add) {
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
          {&tartar, &clean, &shine},
          onTeeth},
-        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &clean}},
+        {"gums",
+         {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}},
+         {&sore, &clean},
+         // Not what lies below the gum's edge.
+         [](vec2 p) { return glm::smoothstep(0.10f, 0.15f, p.y + 0.05f * p.x * p.x); }},
         {"brain",
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &clean}},
