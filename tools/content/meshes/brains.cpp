@@ -136,13 +136,6 @@ MeshFile swollenBrain() {
                     seenForehead()});
 }
 
-MeshFile halfPool() {
-    MeshFile water = sheet({0, -1}, {1, 1}, 48, [](const vec2&) { return 0.f; }, vec3(1));
-    for (vec3& at : water.shapes[0].vertices)
-        at = {at.x * std::sqrt(1 - at.z * at.z / 2) * 1.98f, 0, at.z * std::sqrt(1 - at.x * at.x / 2) * 1.12f};
-    return inField(std::move(water));
-}
-
 MeshFile brainLikeABook() {
     const auto half = [](float side) {
         const vec3 low(side > 0 ? -0.1f : -1.7f, -1.0f, -1.2f), high(side > 0 ? 1.7f : 0.1f, 0.3f, 1.2f);

@@ -11,8 +11,6 @@ inline const glm::vec3 brainColor = hex(0xffd0cf), brainCrease = hex(0xf7a6ae);
 engine::MeshFile swollenBrain();
 engine::MeshFile brainPouch();
 engine::MeshFile brainFace(Mood mood);
-/// Water in the right half of the pouch, which has its straight side below the brain.
-engine::MeshFile halfPool();
 
 /// One that opens like a book, and tells what its owner thinks of: with the shapes "open" and "closed".
 engine::MeshFile brainLikeABook();

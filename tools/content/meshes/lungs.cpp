@@ -117,12 +117,13 @@ MeshFile lather(float side) {
     std::vector<MeshFile> parts;
     for (int i = 0; i < 15; ++i) {
         const float angle = glm::half_pi<float>() * (1 + 2 * (static_cast<float>(i) + 0.5f) / 15),
-                    uneven = std::sin(5.3f * static_cast<float>(i) + side), away = 0.83f + 0.04f * uneven;
-        addHeap(parts,
-                vec3(-side * chest.half.x * away * std::cos(angle), 0.03f, chest.half.y * away * std::sin(angle)),
-                0.225f + 0.05f * uneven);
+                    uneven = std::sin(5.3f * static_cast<float>(i) + side), away = 0.82f + 0.03f * uneven;
+        // Towards the middle there is less of it.
+        const float aside = -std::cos(angle), bank = 0.5f + 0.5f * glm::smoothstep(0.f, 0.5f, aside);
+        addHeap(parts, vec3(side * chest.half.x * away * aside, 0.03f, chest.half.y * away * std::sin(angle)),
+                bank * (0.225f + 0.05f * uneven));
     }
-    for (const vec3& heap : {vec3(0.13f, 0.02f, -0.62f), vec3(0.12f, 0.02f, -0.36f)})
+    for (const vec3& heap : {vec3(0.36f, 0.02f, -0.72f), vec3(0.62f, 0.02f, -0.74f)})
         addHeap(parts, {heap.x * side, heap.y, heap.z}, 0.20f);
     return inField(placed(merged(parts), {-1.06f * side, 0, 0}));
 }
@@ -366,9 +367,9 @@ const MeshMakers& lungMeshes() {
          }},
         {"lungs_leaking", [] { return lungFaces({Mood::Startled}, {Mood::Worried}, -0.28f); }},
         {"lungs_mended", [] { return lungFaces({Mood::Happy}, {Mood::Happy}, -0.28f); }},
-        // Water in one half of the chest. It goes on below the skin, so that it can be reached when it has sunk.
-        {"half_lake",
-         [] { return inField(sheet({-1.06f, -1.14f}, {1.06f, 1.14f}, 48, [](const vec2&) { return 0.f; }, vec3(1))); }},
+        // Water in one half of the chest. It goes on below the skin.
+        {"lake_left", [] { return placed(halfOfPool({2.3f, 1.2f}, -1), {0.53f, 0, 0}); }},
+        {"lake_right", [] { return placed(halfOfPool({2.3f, 1.2f}, 1), {-0.53f, 0, 0}); }},
         // It looks like one lake, so the half that goes first is drained from everywhere, and the other one from a
         // little beyond the middle.
         {"lake_reach", [] { return reachOfLake(-2.12f, 2.12f); }},

@@ -36,5 +36,8 @@ engine::MeshFile stretching(const std::vector<glm::vec3>& places, float radius, 
 
 /// A round pool of half this size, around its object.
 engine::MeshFile pool(const glm::vec2& half, const glm::vec3& color);
+/// One side of such a pool: -1 is the left one, 1 the right one. Where they meet, one fades as the other begins, along
+/// a bent shore: side by side they look like one pool, and alone each ends softly.
+engine::MeshFile halfOfPool(const glm::vec2& half, float side);
 
 }  // namespace tools

@@ -1,21 +1,41 @@
 #include "game/surgery/actions/operation_suction.h"
 
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/ui/effects/vfx_manager.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/vec2.hpp>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace game {
 namespace {
 
 const Registered<OperationSuction> registered;
+
+/// From one place of the surface to another; a fluid lies flat.
+glm::vec2 wayOnSurface(const glm::vec3& from, const glm::vec3& to) { return {to.x - from.x, to.z - from.z}; }
+
+/// Leaves a puddle of about this radius, with an uneven shore that is bent down like a drop's.
+void drawTogether(std::vector<glm::vec3>& surface, const glm::vec3& middle, float radius) {
+    for (glm::vec3& place : surface) {
+        const glm::vec2 way = wayOnSurface(middle, place);
+        const float angle = std::atan2(way.y, way.x),
+                    shore = radius * (1 + 0.08f * std::sin(3 * angle + 1) + 0.05f * std::sin(5 * angle)),
+                    // Near the middle nothing moves, and what is far lies on the shore.
+            part = 1 / std::pow(1 + std::pow(glm::length(way) / shore, 5.f), 0.2f);
+        place = glm::vec3(middle.x + part * way.x, place.y, middle.z + part * way.y);
+        place.y -= std::min(0.03f, 0.2f * shore) * std::pow(part * glm::length(way) / shore, 8.f);
+    }
+}
 
 }  // namespace
 
@@ -40,6 +60,11 @@ void OperationSuction::internalStart() {
     _fluidDir = _opActionController->object().toWorldPoint(endFluidPos) - _startFluidPos;
     _showHelperTimer = 0;
     _currentCompletition = 0;
+    _startReach = 0;
+    if (!helper) return;
+    const glm::vec3 hint = belowHint();
+    for (const glm::vec3& place : _startMeshVertices)
+        _startReach = std::max(_startReach, glm::length(wayOnSurface(hint, place)));
 }
 
 void OperationSuction::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
@@ -56,6 +81,7 @@ void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hi
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
     if (_currentCompletition < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
+    shapeSurface(0);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }
@@ -67,12 +93,30 @@ void OperationSuction::internalLateUpdate(float dt) {
     }
     // Beside the fluid nothing splashes.
     if (!std::exchange(_hasDrained, false)) VFXManager::Instance()->StopVFX(_toolVfx);
+    shapeSurface(dt);
+}
+
+void OperationSuction::shapeSurface(float dt) {
     const float length = glm::length(_fluidDir);
-    std::vector<glm::vec3> vertices = _startMeshVertices;
-    _dent.shape(vertices, _startMeshVertices, length > 0 ? _fluidDir / length : glm::vec3(0), dt);
+    std::vector<glm::vec3> surface = _startMeshVertices;
+    if (helper) {
+        // A last puddle stays around the hint until it goes all at once.
+        const float left = 1 - _currentCompletition,
+                    reach = _startReach * (1.2f * std::pow(left, 1.6f) + 0.4f * std::pow(left, 0.3f));
+        drawTogether(surface, belowHint(), std::max(reach, 0.001f));
+    }
+    std::vector<glm::vec3> vertices = surface;
+    _dent.shape(vertices, surface, length > 0 ? _fluidDir / length : glm::vec3(0), dt);
     Mesh& mesh = myMeshFilter->mesh();
     mesh.setVertices(std::move(vertices));
     mesh.recalculateNormals();
+}
+
+glm::vec3 OperationSuction::belowHint() const {
+    const SceneObject& fluid = myMeshFilter->object();
+    const glm::vec3 eye = fluid.toLocalPoint(_opActionController->mainCamera->object().position()),
+                    hint = fluid.toLocalPoint(helper->position());
+    return glm::mix(eye, hint, eye.y / (eye.y - hint.y));
 }
 
 void OperationSuction::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }

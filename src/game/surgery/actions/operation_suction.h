@@ -10,7 +10,8 @@ class MeshCollider;
 
 namespace game {
 
-/// The sucker drains a pool of fluid, whose surface gives way where it touches.
+/// The sucker drains a pool of fluid, whose surface gives way where it touches. What is left draws together at the
+/// hint.
 class OperationSuction : public OperationActionBase {
 public:
     void describe(Fields& fields) override;
@@ -24,6 +25,9 @@ public:
 
 private:
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
+    void shapeSurface(float dt);
+    /// Where the surgeon sees the hint on the fluid, in the fluid's own space.
+    glm::vec3 belowHint() const;
     void showHint(bool show);
     void switchColliders(bool isRunning);
 
@@ -45,6 +49,8 @@ private:
     glm::vec3 _startFluidPos{0}, _fluidDir{0};
     float _currentCompletition = 0;
     std::vector<glm::vec3> _startMeshVertices;
+    /// From the hint to the fluid's furthest shore, in its own space.
+    float _startReach = 0;
     float _showHelperTimer = 0;
     /// Since the last frame.
     bool _hasDrained = false;
