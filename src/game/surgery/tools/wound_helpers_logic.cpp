@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace game {
 namespace {
@@ -166,7 +167,9 @@ void WoundHelpersLogic::touchCorrectAction() {
     _blinking.stop();
     const bool isLong = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic ||
                         _currentHelperType == HelperType::Tumor;
-    _secondsInVain += Clock::get().delta();
+    // A quick stroke touches several places in a frame.
+    const Clock& clock = Clock::get();
+    if (std::exchange(_frameOfTouch, clock.frame()) != clock.frame()) _secondsInVain += clock.delta();
     const bool isInVain = isLong && _progress && _secondsInVain > secondsToDoubt;
     if (_hidden != isInVain) return;
     showHelper(_currentHelperType, isInVain, true);

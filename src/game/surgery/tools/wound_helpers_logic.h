@@ -9,6 +9,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -120,6 +121,7 @@ private:
     /// None has been told since the guide was activated.
     std::optional<float> _progress;
     float _secondsInVain = 0;
+    std::uint64_t _frameOfTouch = 0;
     /// Since the finger came down, the right tool was on the patient.
     bool _isStroked = false;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;

@@ -372,6 +372,22 @@ TEST_F(ToolWork, AGuideComesBackWhenNothingRightHappens) {
     EXPECT_FALSE(line.isActive());
 }
 
+TEST_F(ToolWork, AGuideComesBackForWhoRubsInVainButNoSoonerForQuickFingers) {
+    WoundHelpersLogic& guides = *stage.guides;
+    guides.activeHelper(HelperType::Antiseptic);
+    guides.tellProgress(0.5f);
+    const auto rub = [&](int frames, int places) {
+        for (int touch = 0; touch < frames * places; ++touch) {
+            if (touch % places == 0) frame(0.1f);
+            guides.touchCorrectAction();
+        }
+    };
+    rub(5, 10);
+    EXPECT_FALSE(guides.isShown());
+    rub(12, 1);
+    EXPECT_TRUE(guides.isShown());
+}
+
 TEST_F(ToolWork, TheRingAroundALumpShowsWhatIsLeftToCut) {
     WoundHelpersLogic& guides = *stage.guides;
     const SceneObject &above = *guides.object().find("Above"), &below = *guides.object().find("Below");
