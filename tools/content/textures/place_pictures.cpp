@@ -266,7 +266,8 @@ void addSpots(const Add& add) {
             add(place.name + std::string(i == 1 ? "_after" : "_soothed"),
                 [&, look = within(place.spots, *place.looks[i])](vec2 p) {
                     const vec4 color = look(p);
-                    return vec4(glm::mix(vec3(1), vec3(color), place.share(p)), color.a);
+                    const float share = place.share(p);
+                    return vec4(glm::mix(vec3(1), vec3(color), share), share > 0 ? color.a : 0);
                 });
     }
 }
