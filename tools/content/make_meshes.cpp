@@ -111,13 +111,15 @@ Coat readCoat(const json& coats, const std::string& name) {
                 member("earDroop", c.earDroop), member("muzzle", c.muzzle), member("tail", c.tail),
                 member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
                 member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy), member("markings", c.markings),
-                member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers),
-                member("hasEars", c.hasEars));
+                member("hasDarkEars", c.hasDarkEars), member("hasDarkPaws", c.hasDarkPaws),
+                member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars));
     return c;
 }
 
 /// How much may get lost of a whole room with its patient.
 constexpr float roomLoss = 0.005f;
+/// One looks at faces from near.
+constexpr float faceLoss = 0.002f;
 
 /// Collects what to make, and makes it with all processors.
 class MeshFolder {
@@ -231,8 +233,8 @@ int main(int count, char** arguments) {
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
             folder.add("pet_" + name, {[pet] { return pet.mesh(roomLoss); }, 0});
-            folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, roomLoss});
-            folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, roomLoss});
+            folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, faceLoss});
+            folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, faceLoss});
             folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});

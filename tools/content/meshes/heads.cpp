@@ -201,7 +201,7 @@ MeshFile pillow() {
     std::vector<vec3> cord;
     for (int i = 0; i <= 96; ++i) {
         const float angle = glm::two_pi<float>() * static_cast<float>(i) / 96, x = std::cos(angle), z = std::sin(angle);
-        cord.push_back(vec3(x, 0, z) / out(x, z));
+        cord.push_back(vec3(x, 0, z) / out(x, z) * 1.012f);
     }
     const Form form = [out](const vec3& p) {
         const float around = out(p.x, p.z);
@@ -235,7 +235,7 @@ const MeshMakers& headMeshes() {
         {"dizzy_strokes", strokesOfSpeed},
         {"head_bump", bumpOnHead},
         {"head_bump_plasters", crossedPlasters},
-        {"head_pillow", pillow},
+        {"head_pillow", {pillow, 0.0007f}},
         {"fur_spiral", furSpiral},
         {"bald_crown", baldCrown},
         {"crown_fringe", fringe},

@@ -171,19 +171,18 @@ Clay doorman(const vec3& place) {
 
 /// It sits at the back of his head.
 MeshFile cap() {
-    const vec3 foot(0, 0.86f, 0.66f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
+    const vec3 foot(0, 0.87f, 0.71f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
     const auto drum = [=](const vec3& p, float from, float to, float radius, float round) {
         const float high = glm::dot(p - foot, up), out = glm::length(p - foot - up * high);
         return rounded(vec2(out - radius, std::abs(high - (from + to) / 2) - (to - from) / 2) + round, round);
     };
-    return mould(
-        [=](const vec3& p) {
-            Clay clay;
-            clay.add(drum(p, -0.08f, 0.28f, 0.30f, 0.07f), hex(0xff7d80), 0.01f);
-            clay.add(drum(p, -0.12f, -0.02f, 0.335f, 0.045f), hex(0xffc84f), 0.01f);
-            return clay.add(ball(p, foot + up * 0.29f, vec3(0.06f)), hex(0xffc84f), 0.02f);
-        },
-        {-0.45f, 0.5f, 0.3f}, {0.45f, 1.4f, 1.2f}, 0.026f, 0.2f);
+    const auto part = [](const Form& form) {
+        return mould(form, {-0.45f, 0.5f, 0.3f}, {0.45f, 1.4f, 1.25f}, 0.02f, 0.2f);
+    };
+    const vec3 red = hex(0xff7d80), gold = hex(0xffc84f);
+    return merged({part([=](const vec3& p) { return Clay{drum(p, -0.08f, 0.28f, 0.30f, 0.07f), red}; }),
+                   part([=](const vec3& p) { return Clay{drum(p, -0.12f, -0.02f, 0.335f, 0.045f), gold}; }),
+                   part([=](const vec3& p) { return Clay{ball(p, foot + up * 0.29f, vec3(0.06f)), gold}; })});
 }
 
 MeshFile doormansFace(Mood mood, const vec2& gaze = vec2(0)) {

@@ -76,7 +76,7 @@ Clay SleepingPet::torso(const vec3& p) const {
 }
 
 void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
-    const vec3 m = mirrored(p), pads = glm::mix(coat_.nose, coat_.skin, 0.35f);
+    const vec3 m = mirrored(p), pads(0.96f, 0.62f, 0.62f), forepaws = coat_.hasDarkPaws ? coat_.second : coat_.belly;
     switch (coat_.feet) {
         case Coat::Feet::Paws:
             clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), coat_.belly, 0.08f);
@@ -86,10 +86,10 @@ void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
             for (const vec3& toe :
                  {vec3(0.43f, 0.845f, -1.955f), vec3(0.60f, 0.925f, -1.965f), vec3(0.77f, 0.845f, -1.955f)})
                 clay.add(ball(m, toe, vec3(0.055f, 0.05f, 0.04f)), pads, 0.015f);
-            clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), coat_.belly, 0.06f);
+            clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), forepaws, 0.06f);
             for (const float side : {-0.11f, 0.f, 0.11f})
                 clay.add(ball(m, {0.79f + side, 1.06f, 0.28f + std::abs(side) * 0.25f}, vec3(0.075f, 0.085f, 0.08f)),
-                         coat_.belly, 0.03f);
+                         forepaws, 0.03f);
             break;
         case Coat::Feet::Hooves:
             clay.add(ball(m, {0.60f, 0.62f, -1.74f}, {0.27f, 0.31f, 0.22f}), marking(p), 0.08f);
@@ -298,8 +298,6 @@ Clay SleepingPet::face(const vec3& p) const {
         clay.add(ball(m, {0.125f * coat_.muzzle, -0.24f, 0.60f}, vec3(0.185f, 0.15f, 0.15f) * coat_.muzzle),
                  coat_.belly, 0.07f);
         clay.add(ball(q, {0, -0.39f, 0.54f}, {0.13f, 0.09f, 0.10f}), coat_.belly, 0.05f);
-        clay.add(ball(q, {0, -0.125f, 0.735f * (0.7f + 0.3f * coat_.muzzle)}, {0.085f, 0.058f, 0.06f}), coat_.nose,
-                 0.01f);
     }
     clay.distance *= headSize;
     return clay;
@@ -352,6 +350,13 @@ MeshFile SleepingPet::features(Sleep sleep) const {
             }
             all.push_back(tube(places, 0.009f, vec3(1), 0.003f));
         }
+    }
+    if (!head_ && coat_.kind == Coat::Kind::Mammal) {
+        const vec3 middle(0, -0.125f, 0.735f * (0.7f + 0.3f * coat_.muzzle)), place = fromHead(middle);
+        const Form nose = [&](const vec3& p) {
+            return Clay{ball(onHead(p), middle, {0.085f, 0.058f, 0.06f}) * headSize, coat_.nose};
+        };
+        all.push_back(mould(nose, place - 0.12f, place + 0.12f, 0.016f, 0));
     }
     const auto wideMouth = [&](float height, float radius) {
         return line([&](float t) { return vec2(0.20f * t, height - 0.08f * (isCalm ? 1 - t * t : t * t)); }, radius);

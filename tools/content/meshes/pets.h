@@ -25,8 +25,8 @@ struct Coat {
         bool isTwin = false, isThird = false;
     };
     std::vector<Marking> markings;
-    /// In the second colour.
-    bool hasDarkEars = false, hasWhiskers = true, hasEars = true;
+    /// Ears and forepaws in the second colour.
+    bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
     /// The toy whose head it wears, instead of ears and a muzzle by these measures.
     std::string toy;
 };
@@ -40,11 +40,11 @@ public:
     /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane.
     engine::MeshFile ears() const;
 
-    /// Without eyes and mouth, and as thin as `MeshMaker::mostLost` says but for the markings of its face. The channel
-    /// "fur" tells how its coat lies.
+    /// Without eyes, nose and mouth, and as thin as `MeshMaker::mostLost` says but for the markings of its face. The
+    /// channel "fur" tells how its coat lies.
     engine::MeshFile mesh(float mostLost) const;
     enum class Sleep { Calm, Uneasy };
-    /// Eyes, mouth and whiskers, which tell how it sleeps.
+    /// Eyes, nose, mouth and whiskers, which tell how it sleeps.
     engine::MeshFile features(Sleep sleep) const;
     /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
     engine::MeshFile drape() const;

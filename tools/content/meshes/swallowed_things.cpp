@@ -229,9 +229,13 @@ MeshFile snorkel(const vec3& color) {
                                       .even(40)
                                       .places();
     std::vector<MeshFile> parts;
+    // Rings that are a little thicker meet the white between them in clean lines.
     const int ends[] = {0, 16, 21, 26, 31, 36, 40};
     for (int i = 0; i < 6; ++i)
-        parts.push_back(tube({way.begin() + ends[i], way.begin() + ends[i + 1] + 1}, i == 5 ? 0.056f : 0.046f,
+        parts.push_back(tube({way.begin() + ends[i], way.begin() + ends[i + 1] + 1},
+                             i == 5  ? 0.056f
+                             : i % 2 ? 0.051f
+                                     : 0.046f,
                              i == 5  ? hex(0xffa53d)
                              : i % 2 ? color
                                      : vec3(1)));
@@ -294,9 +298,9 @@ const MeshMakers& swallowedThings() {
         {"diver_blue", {[] { return diver(hex(0x6db2f5), rubbers[0]); }, 0.0005f}},
         {"diver_yellow", {[] { return diver(hex(0xffd45c), rubbers[1]); }, 0.0005f}},
         {"diver_green", {[] { return diver(hex(0x86d8a4), rubbers[2]); }, 0.0005f}},
-        {"snorkel_blue", [] { return inField(snorkel(rubbers[0])); }},
-        {"snorkel_yellow", [] { return inField(snorkel(rubbers[1])); }},
-        {"snorkel_green", [] { return inField(snorkel(rubbers[2])); }},
+        {"snorkel_blue", {[] { return inField(snorkel(rubbers[0])); }, 0.0005f}},
+        {"snorkel_yellow", {[] { return inField(snorkel(rubbers[1])); }, 0.0005f}},
+        {"snorkel_green", {[] { return inField(snorkel(rubbers[2])); }, 0.0005f}},
     };
     return meshes;
 }

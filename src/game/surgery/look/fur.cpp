@@ -193,7 +193,7 @@ Color Fur::tintAt(const PatientCoat& coat, const vec3& place) const {
         case FurryPlace::Ears: return onEars(onOwnHead(lying));
         case FurryPlace::Ear: return mix(onEars(ear), coat.main, beyond);
         case FurryPlace::Eye: return coat.onHead(eye);
-        case FurryPlace::Paw: return mix(coat.belly, tintOf(coat, place), beyond);
+        case FurryPlace::Paw: return mix(coat.hasDarkPaws ? coat.second : coat.belly, tintOf(coat, place), beyond);
         case FurryPlace::Tail: {
             const float toTip = glm::distance(glm::vec2(lying.x, lying.z), tip_);
             return mix(coat.hasTuft ? coat.second : coat.belly, tintOf(coat, place),

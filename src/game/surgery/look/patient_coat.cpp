@@ -24,7 +24,7 @@ struct Choice {
 };
 
 Choice& choice() {
-    static Choice chosen;
+    static Choice chosen{std::getenv("COAT") ? std::getenv("COAT") : fallback, ""};  // DEBUG
     return chosen;
 }
 
@@ -66,6 +66,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     // The head of a toy has its own.
     if (found->contains("toy")) coat.markings.clear();
     coat.hasDarkEars = !found->contains("toy") && found->value("hasDarkEars", coat.hasDarkEars);
+    coat.hasDarkPaws = found->value("hasDarkPaws", coat.hasDarkPaws);
     if (const auto markings = found->find("markings"); markings != found->end()) {
         coat.markings.clear();
         const auto pair = [](const Json& from) { return glm::vec2(from.at(0).get<float>(), from.at(1).get<float>()); };
@@ -112,6 +113,10 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
 }
 
 void PatientCoat::chooseAny(const std::string& kind) {
+    if (const char* own = std::getenv("COAT")) {
+        choice() = {own, ""};
+        return;
+    }  // DEBUG
     std::vector<std::string> furs;
     for (const auto& [name, entry] : coats().items())
         if (const PatientCoat coat = named(name); coat.hasPlushLimbs && (kind.empty() || coat.kind == kind))

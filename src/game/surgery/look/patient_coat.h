@@ -21,7 +21,7 @@ struct PatientCoat {
     /// What lies on the bed beside it, called like the kind that it is for.
     std::string plaything;
     engine::Color main, second, third;
-    /// Of its paws.
+    /// Of most paws.
     engine::Color belly;
     engine::Color nose;
     engine::Color hoof{0x85 / 255.f, 0x66 / 255.f, 0x61 / 255.f, 1};
@@ -31,10 +31,10 @@ struct PatientCoat {
     /// It walks on hooves, which may be split.
     bool hasHooves = false, hasSplitHooves = false;
     bool hasTail = true;
-    /// The tip of its tail has the second colour, not that of its paws.
+    /// The tip of its tail has the second colour, not that of its belly.
     bool hasTuft = false;
     /// In the second colour.
-    bool hasDarkEars = false;
+    bool hasDarkEars = false, hasDarkPaws = false;
     /// Ovals on its head.
     struct Marking {
         glm::vec2 at{0}, size{1};
