@@ -29,7 +29,7 @@ void drawTogether(std::vector<glm::vec3>& surface, const glm::vec3& middle, floa
     for (glm::vec3& place : surface) {
         const glm::vec2 way = wayOnSurface(middle, place);
         const float angle = std::atan2(way.y, way.x),
-                    shore = radius * (1 + 0.08f * std::sin(3 * angle + 1) + 0.05f * std::sin(5 * angle)),
+                    shore = radius * (1 + 0.06f * std::sin(2 * angle + 1) + 0.03f * std::sin(3 * angle)),
                     // Near the middle nothing moves, and what is far lies on the shore.
             part = 1 / std::pow(1 + std::pow(glm::length(way) / shore, 5.f), 0.2f);
         place = glm::vec3(middle.x + part * way.x, place.y, middle.z + part * way.y);
@@ -100,10 +100,9 @@ void OperationSuction::shapeSurface(float dt) {
     const float length = glm::length(_fluidDir);
     std::vector<glm::vec3> surface = _startMeshVertices;
     if (helper) {
-        // A last puddle stays around the hint until it goes all at once.
-        const float left = 1 - _currentCompletition,
-                    reach = _startReach * (1.2f * std::pow(left, 1.6f) + 0.4f * std::pow(left, 0.3f));
-        drawTogether(surface, belowHint(), std::max(reach, 0.001f));
+        // At first it reaches everywhere, and a last puddle goes all at once.
+        const float drained = std::clamp(_currentCompletition, 0.001f, 0.99999f);
+        drawTogether(surface, belowHint(), 0.7f * _startReach * std::sqrt((1 - drained) / drained));
     }
     std::vector<glm::vec3> vertices = surface;
     _dent.shape(vertices, surface, length > 0 ? _fluidDir / length : glm::vec3(0), dt);
