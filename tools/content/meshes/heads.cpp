@@ -208,7 +208,7 @@ MeshFile pillow() {
         return Clay{0.35f * (std::sqrt(around * around * around * around + p.y * p.y / 0.16f) - 1), hex(0xcdbffb)};
     };
     return merged(
-        {mould(form, {-1.9f, -0.5f, -1.3f}, {1.9f, 0.5f, 1.3f}, 0.05f, 0.1f), tube(cord, 0.055f, hex(0xfffaf0))});
+        {mould(form, {-1.9f, -0.5f, -1.3f}, {1.9f, 0.5f, 1.3f}, 0.035f, 0.1f), tube(cord, 0.055f, hex(0xfffaf0))});
 }
 
 }  // namespace

@@ -229,13 +229,10 @@ MeshFile snorkel(const vec3& color) {
                                       .even(40)
                                       .places();
     std::vector<MeshFile> parts;
-    // Rings that are a little thicker meet the white between them in clean lines.
+    // Rings that are thicker than the white between them have clean edges.
     const int ends[] = {0, 16, 21, 26, 31, 36, 40};
     for (int i = 0; i < 6; ++i)
-        parts.push_back(tube({way.begin() + ends[i], way.begin() + ends[i + 1] + 1},
-                             i == 5  ? 0.056f
-                             : i % 2 ? 0.051f
-                                     : 0.046f,
+        parts.push_back(tube({way.begin() + ends[i], way.begin() + ends[i + 1] + 1}, i % 2 ? 0.056f : 0.046f,
                              i == 5  ? hex(0xffa53d)
                              : i % 2 ? color
                                      : vec3(1)));

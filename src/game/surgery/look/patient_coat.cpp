@@ -24,7 +24,7 @@ struct Choice {
 };
 
 Choice& choice() {
-    static Choice chosen{std::getenv("COAT") ? std::getenv("COAT") : fallback, ""};  // DEBUG
+    static Choice chosen;
     return chosen;
 }
 
@@ -113,10 +113,6 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
 }
 
 void PatientCoat::chooseAny(const std::string& kind) {
-    if (const char* own = std::getenv("COAT")) {
-        choice() = {own, ""};
-        return;
-    }  // DEBUG
     std::vector<std::string> furs;
     for (const auto& [name, entry] : coats().items())
         if (const PatientCoat coat = named(name); coat.hasPlushLimbs && (kind.empty() || coat.kind == kind))
