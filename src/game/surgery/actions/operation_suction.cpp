@@ -101,7 +101,7 @@ void OperationSuction::shapeSurface(float dt) {
     std::vector<glm::vec3> surface = _startMeshVertices;
     if (helper) {
         // At first it reaches everywhere, and a last puddle goes all at once.
-        const float drained = std::clamp(_currentCompletition, 0.001f, 0.99999f);
+        const float drained = std::clamp(_currentCompletition, 0.001f, 0.9999999f);
         drawTogether(surface, belowHint(), 0.7f * _startReach * std::sqrt((1 - drained) / drained));
     }
     std::vector<glm::vec3> vertices = surface;
