@@ -104,6 +104,7 @@ void beginSurgery(Player& player, const std::string& name, int difficulty, const
 
 void heal(Player& player) {
     stage();
+    surgery().keepWin();
     surgery().ShowEndOperationScreen();
     player.playFrames(1);
 }

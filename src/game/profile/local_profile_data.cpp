@@ -78,7 +78,7 @@ void LocalProfileData::describe(Fields& fields) {
                 StartedResearchTutorialMission, ProfileGameBoostsStatus, PopupOfferData, HospitalDepartmentSlots,
                 HospitalDepartmentByRow, OverrideLocalProfileWithRemote, ProfileMissionEventData, NewWoundsShowCounter,
                 DepartmentLockState, DepartmentsLocked, SocialUser, NextStartupSplashScreen, OwnedSkins, CurrentSkinId,
-                OwnedDepartmentSkins, FulfilledOrders, OwedRewards, UntoldEnding, LastToldSeasonFinale));
+                OwnedDepartmentSkins, FulfilledOrders, OwedRewards, UntoldEnding, LastToldSeasonFinale, UnscoredWin));
     fields.writtenOnly("IsLoaded", _isLoaded);
 }
 

@@ -131,7 +131,8 @@ constexpr const char* wholeProfile = R"-({"LatestGameVersion":"1.2","LatestLocal
     "NextStartupSplashScreen":1,"OwnedSkins":{"DefaultHospital":1},"CurrentSkinId":"DefaultHospital",
     "OwnedDepartmentSkins":{"DEFAULT_WARD":1},"FulfilledOrders":["mealOrder-1-1"],
     "OwedRewards":[{"id":"reward-1-1","type":10,"amount":1,"rewardId":"nurse_anna","location":"MI002",
-        "details":"Mission Reward","isDuplicate":false}],"UntoldEnding":"MI002","LastToldSeasonFinale":8,"IsLoaded":false})-";
+        "details":"Mission Reward","isDuplicate":false}],"UntoldEnding":"MI002","LastToldSeasonFinale":8,
+    "UnscoredWin":null,"IsLoaded":false})-";
 
 TEST_F(LocalProfileDataTest, IsWrittenBackAsItWasRead) {
     const std::string text = joined(wholeProfile);

@@ -15,6 +15,7 @@ void addOnce(std::vector<int>& tools, int tool) {
 
 void ProfileStatistics::addSurgeryData(const RecordPtr<ProfileSurgeryData>& surgeryData) {
     LastSurgeries.push_back(surgeryData);
+    UnscoredWin.reset();
     if (LastSurgeries.size() > _surgeriesToSave)
         LastSurgeries.erase(LastSurgeries.begin(), LastSurgeries.end() - _surgeriesToSave);
 

@@ -15,6 +15,8 @@ namespace game {
 /// Operations (surgeries) and what else is counted in the player's profile.
 struct ProfileStatistics {
     RecordList<ProfileSurgeryData> LastSurgeries;
+    /// The surgery that is won, until its score is shown: a game that ends meanwhile counts it at the next start.
+    RecordPtr<ProfileSurgeryData> UnscoredWin;
     RecordMap<OperationTypes, ProfileSurgeryStatistics> SurgeriesStatistics;
     /// Working cycles that rooms have completed.
     Index<DepartmentType, int> CyclesStatistic;
@@ -28,7 +30,7 @@ struct ProfileStatistics {
     int TrainingUsed = 0;
     int PatientsDischarged = 0;
 
-    /// Keeps the result among the last ones, and counts it.
+    /// Keeps the result among the last ones, and counts it. Then none waits for its score any more.
     void addSurgeryData(const RecordPtr<ProfileSurgeryData>& surgeryData);
     void addCycleData(DepartmentType type) { ++CyclesStatistic.findOrAdd(type); }
 

@@ -250,6 +250,10 @@ bool BriefSceneController::isLastOperation() const {
     return _finishOperations + 1 == static_cast<int>(_plan.operations.size());
 }
 
+void BriefSceneController::keepWin() {
+    if (isLastOperation() && !isLost()) keepWinUntilScore(outcome(true, false));
+}
+
 void BriefSceneController::ShowEndOperationScreen() {
     if (!isOperating()) return;
     _hudLogic->PauseTimer(false);
@@ -313,6 +317,10 @@ void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
     _isOver = true;
     _arrival->showPatient(false);
     _briefScreenLogic->HideBriefingElements();
+    finishSurgery(outcome(win, isAbandoned), *_scoreScreenLogic);
+}
+
+SurgeryOutcome BriefSceneController::outcome(bool win, bool isAbandoned) const {
     SurgeryOutcome outcome;
     outcome.won = win;
     outcome.isAbandoned = isAbandoned;
@@ -335,7 +343,7 @@ void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
     }
     outcome.insuranceActive = _insuranceActive;
     outcome.campaignActive = _campaignActive;
-    finishSurgery(outcome, *_scoreScreenLogic);
+    return outcome;
 }
 
 void BriefSceneController::ShowUnlockRewardsScreen() { _unlockRewardScreenLogic->ShowUnlockedRewardScreen(); }

@@ -35,6 +35,7 @@ class SurgeryPause;
 class UnlockRewardScreenLogic;
 struct DifficultyDataData;
 struct OperationMainViewModel;
+struct SurgeryOutcome;
 
 /// The operating room. It runs one surgery: from the brief, over one to three operations, to the score.
 class BriefSceneController : public SceneController {
@@ -74,6 +75,9 @@ public:
     // How it goes on
     /// The player chose an operation on the brief.
     void selectOperation(int operation);
+    /// The surgeon's work on an operation is done. After the last one the surgery is won, whatever happens until the
+    /// score.
+    void keepWin();
     /// The operation's last op-block is done.
     void ShowEndOperationScreen();
     /// Time or life ran out.
@@ -127,6 +131,7 @@ private:
     bool guidesPlayer() const;
     void leaveOperation();
     bool isLost() const;
+    SurgeryOutcome outcome(bool win, bool isAbandoned) const;
     /// Shows the score, only once in a surgery.
     void ShowScoreScreen(bool win, bool isAbandoned);
     /// Steps on from an operation's end, the score or what it unlocks; false when none of them is shown.

@@ -534,6 +534,10 @@ float OperationStage::closePatient() {
 }
 
 void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBlock(); }
-void OperationStage::endOperationPauseTimer() { hud().stopClock(); }
+
+void OperationStage::endOperationPauseTimer() {
+    hud().stopClock();
+    _surgerycontroller->keepWin();
+}
 
 }  // namespace game

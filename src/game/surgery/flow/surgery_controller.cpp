@@ -220,6 +220,12 @@ std::vector<std::string> SurgeryController::loadedQteElements() const {
 
 void SurgeryController::startOpblockQte() { _qteStart = start(runQteStart()); }
 
+bool SurgeryController::isDone() const { return isEndOperationBlock() && _currentOperationStage->isEndStep(); }
+
+void SurgeryController::keepWin() {
+    if (isDone()) _sceneController->keepWin();
+}
+
 void SurgeryController::leave() {
     cancelQteAlert();
     keepLifeOfQte();
@@ -310,7 +316,7 @@ Routine SurgeryController::endQteAndFade() {
         1, 0, _sceneController->QteFadeTime(), [this](float alpha) { _hudLogic->setBlackOutAlpha(alpha); },
         [this] { return _sceneController->IsPaused; });
     // The stage may go on to the next op-block right away.
-    const bool isOver = isEndOperationBlock() && _currentOperationStage->isEndStep();
+    const bool isOver = isDone();
     _currentOperationStage->onEndQte();
     if (!isOver) _hudLogic->ResumeTimer();
     checkForTutorialStepEvent();

@@ -52,6 +52,10 @@ public:
     void Init(BriefSceneController& controller);
     /// The stage's op-block is done. What comes next waits while the game is paused.
     void finishOperationBlock();
+    /// Nothing is left to do: the patient is only closed and cheered.
+    bool isDone() const;
+    /// What is done stays done, however the game ends.
+    void keepWin();
     /// The operation is over, or given up.
     void leave();
     /// The player took another tool.

@@ -52,10 +52,10 @@ void SurgeryPause::resumeOperation() {
     const auto operation = playedOperation();
     if (!operation) return;
     operation->resumeQteAlert();
-    if (operation->IsPlayingQte())
-        showCountdown();
-    else
-        _sceneController->HudLogic()->ResumeTimer();
+    if (operation->IsPlayingQte()) return showCountdown();
+    _sceneController->HudLogic()->ResumeTimer();
+    // Time can't run out any more for a surgeon who has done everything.
+    if (operation->isDone()) _sceneController->HudLogic()->stopClock();
 }
 
 void SurgeryPause::pressResume() { _pauseScreenLogic->OnResumeButton(); }

@@ -3,7 +3,11 @@
 #include "game/boosts/consumable_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/general_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_rank_view.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_surgery_data.h"
 #include "game/services/social_manager.h"
@@ -54,6 +58,25 @@ int calculateReputation(const SurgeryOutcome& outcome, int reputation, float cam
     return std::max(reputation, 0);
 }
 
+/// Wins that an ended game couldn't score are taken up together with the player's orders.
+class UnscoredWins final : KeptOrders {
+public:
+    UnscoredWins() : KeptOrders("unscored win", Needs::Hospital) {}
+
+private:
+    void takeUp() override {
+        const auto record = profile().UnscoredWin;
+        if (!record) return;
+        const Hold together = ProfileManager::Instance()->SaveTogether();
+        profile().addSurgeryData(record);
+        const auto missions = MissionManager::Instance();
+        missions->giveReward(record->reputationFinal, MissionRewardType::Reputation, "", "", "");
+        if (const auto hospital = missions->HospitalController)
+            hospital->CheckForQueuedRankUpPopUp(hospital->PlayerHudLogic()->PlayerRank()->AnimationLenght() + 0.5f);
+    }
+};
+const UnscoredWins unscoredWins;
+
 }  // namespace
 
 ScoreMultipliers ScoreMultipliers::current() {
@@ -91,6 +114,12 @@ std::shared_ptr<ProfileSurgeryData> scoreOf(const SurgeryOutcome& outcome, const
     record->reputationFinal =
         calculateReputation(outcome, points(multipliers.reputation, record->finalScore), multipliers.campaign);
     return record;
+}
+
+void keepWinUntilScore(const SurgeryOutcome& outcome) {
+    if (profile().UnscoredWin) return;
+    profile().UnscoredWin = scoreOf(outcome, ScoreMultipliers::current());
+    ProfileManager::Instance()->SaveProfile();
 }
 
 void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {

@@ -52,6 +52,10 @@ struct ScoreMultipliers {
 /// The ratings, the points and the reputation of a surgery.
 std::shared_ptr<ProfileSurgeryData> scoreOf(const SurgeryOutcome& outcome, const ScoreMultipliers& multipliers);
 
+/// Saves a surgery that is won, although the player is still to be cheered. If the game ends before `finishSurgery`,
+/// the hospital counts it when it opens, with all that it brings.
+void keepWinUntilScore(const SurgeryOutcome& outcome);
+
 /// Ends a surgery, once: keeps its record in the profile together with the reputation that it brings, and shows both.
 void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen);
 

@@ -1,8 +1,12 @@
 #include "game/surgery/score/surgery_score.h"
 
 #include "game/profile/records/profile_surgery_data.h"
+#include "tests/game/books.h"
+#include "tests/game/hospital/open_hospital.h"
 
 #include <gtest/gtest.h>
+
+#include <optional>
 
 using namespace game;
 
@@ -64,6 +68,31 @@ TEST(SurgeryScore, EachStartedFifthBeyondAGoodTimeCostsSpeed) {
         SurgeryOutcome outcome = wonSurgery();
         outcome.timeLeft = outcome.operationTime - taken;
         EXPECT_NEAR(scoreOf(outcome, multipliers)->speed, speed, 1e-5) << taken;
+    }
+}
+
+/// One run of the game, which ends as a kill ends it.
+struct KilledGame : OpenHospital {
+    explicit KilledGame(const PlayerFolder& player) : OpenHospital(player.data.path()) {}
+    void TestBody() override {}
+};
+
+TEST(SurgeryScore, AWinCountsOnceAlthoughTheGameEndsBeforeTheScore) {
+    const PlayerFolder player;
+    std::optional<KilledGame> game(player);
+    const int gems = inBooks("HardCurrency"), level = profile().PlayerRankAndLevel->Level;
+    SurgeryOutcome outcome = wonSurgery();
+    outcome.operationEntryId = "MI000";
+    outcome.timeLeft = 300;
+    keepWinUntilScore(outcome);
+    for (const char* start : {"first", "second"}) {
+        game.emplace(player);
+        ASSERT_EQ(profile().LastSurgeries.size(), 1U) << start;
+        EXPECT_EQ(profile().LastSurgeries[0]->missionId, "MI000");
+        EXPECT_FALSE(profile().LastSurgeries[0]->failed);
+        EXPECT_EQ(ProfileManager::Instance()->GetTotalReputation(), profile().LastSurgeries[0]->reputationFinal);
+        EXPECT_EQ(profile().PlayerRankAndLevel->Level, level + 1);
+        EXPECT_EQ(inBooks("HardCurrency"), gems + 5) << start;
     }
 }
 
