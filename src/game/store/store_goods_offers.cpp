@@ -147,7 +147,9 @@ void StoreMoneyOffer::OnOfferClick() {
     HideInfoButton();
     playSelectSound();
     IAPManager::Instance()->PurchaseProductByID(_row->Iapid, Constants::REASON_NORMAL_IAP, [self = Ref(this)] {
-        if (self) self->OnIapOfferSuccess();
+        if (!self) return false;
+        self->OnIapOfferSuccess();
+        return true;
     });
 }
 

@@ -8,6 +8,9 @@
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/startup/initialization_manager.h"
+#include "game/store/purchases/iap_manager.h"
+#include "game/store/purchases/purchase_reward_pop_up_controller.h"
+#include "platform/app_store/app_store.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -191,6 +194,14 @@ TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
     rest();
     Tarvo::Instance()->OnIAPRequestPurchase.raise(basket);
     EXPECT_TRUE(PopUpManager::Instance()->IsLoading()) << "a late request is refused";
+}
+
+TEST_F(HospitalOffersTest, APackWhoseScreenHasClosedIsShownByTheHospital) {
+    reopen();
+    platform::AppStore::mood = platform::PaymentMood::Pays;
+    IAPManager::Instance()->PurchaseProductByID("whiskerfield.pack.starter", "test", [] { return false; });
+    for (int i = 0; i < 100 && !PopUpManager::Instance()->IsAnyActivePopUp(); ++i) uiFrame(0.1);
+    EXPECT_TRUE(engine::World::get().find<PurchaseRewardPopUpController>());
 }
 
 TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {

@@ -27,7 +27,7 @@ using platform::ServerMood;
 namespace {
 
 void buy(const std::string& product) {
-    IAPManager::Instance()->PurchaseProductByID(product, "test", [] {});
+    IAPManager::Instance()->PurchaseProductByID(product, "test", [] { return true; });
 }
 
 bool isCovered() { return Initialization::Instance()->IsServerLoadingOverlayShowing(); }

@@ -372,7 +372,9 @@ void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
         return PopUpManager::Instance()->ShowMessage("Store/IAP_Error_PopUp_Title",
                                                      "Store/IAP_Error_Product_Unavailable");
     IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
-        if (self) self->OnIAPStarterPackSuccess(skuId);
+        if (!self) return false;
+        self->OnIAPStarterPackSuccess(skuId);
+        return true;
     });
 }
 

@@ -66,18 +66,19 @@ bool givesSomething(const PackageItemData& line) {
     return line.type == "CURRENCY" || ((line.type == "ITEM" || line.type == "GACHA") && GameData::Items()->get(*id));
 }
 
-/// A pack that the player has, but hasn't seen yet. After a kill the hospital shows it.
+/// A pack that the player has, but hasn't seen yet. After a kill the hospital shows it, and when an answer has come so
+/// late that the screen which sold it is closed.
 struct UnseenPack {
     std::string id, productId;
-    /// Whoever sold it shows it at once.
-    bool isAwaited = false;
+    /// The player is about to see it.
+    bool isShown = false;
     DESCRIBE(id, productId)
 
     void ask(const OrderAnswer& answer) const { CoroutineUtils::Start(show(*this, answer)); }
 
 private:
     static Routine show(UnseenPack pack, OrderAnswer answer) {
-        if (!pack.isAwaited) {
+        if (!pack.isShown) {
             co_await untilPlayerIsFreeFor(Unasked::News);
             PurchaseRewardPopUpController::ShowPackage(pack.productId);
         }
@@ -149,7 +150,7 @@ void IAPManager::RestorePurchases() const {
 // ---- Buying ----
 
 void IAPManager::PurchaseProductByID(const std::string& productId, const std::string& reason,
-                                     std::function<void()> onSuccess) {
+                                     std::function<bool()> onSuccess) {
     if (!_isInitialized) return GameLog::LogWarning("[IAPManager] BuyProductID FAIL. Not initialized.");
     const platform::Product* product = GetProductInformationByID(productId);
     if (!product || !product->availableToPurchase) {
@@ -300,8 +301,8 @@ void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<Pac
     });
     if (isSaved) _store->confirmPendingPurchase(purchase.validatedTransactionId);
     GameLog::Log("[IAPManager] ProcessPurchase: PASS. Product: '{}'", product);
-    unseenPacks.payOut({.id = "", .productId = product, .isAwaited = bool(request.onSuccess)}, [] {});
-    if (request.onSuccess) request.onSuccess();
+    const bool isShown = request.onSuccess && request.onSuccess();
+    unseenPacks.payOut({.id = "", .productId = product, .isShown = isShown}, [] {});
     AnalyticsManager::IAPPurchasedEvent({.skuId = product,
                                          .transactionId = purchase.validatedTransactionId,
                                          .token = purchase.validatedToken,
