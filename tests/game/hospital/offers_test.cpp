@@ -183,6 +183,20 @@ TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     EXPECT_TRUE(find("WelcomeOffer"));
 }
 
+TEST_F(HospitalOffersTest, OffersThatThePlayerKnowsLeaveByThemselves) {
+    const auto staysFor = [&](int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) uiFrame(0.1);
+        return find("WelcomeOffer") != nullptr;
+    };
+    returnAtLevel(8);
+    EXPECT_TRUE(staysFor(10));
+    SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
+    reopen();
+    rest();
+    EXPECT_TRUE(staysFor(1));
+    EXPECT_FALSE(staysFor(4));
+}
+
 TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
     returnAtLevel(8);
     EXPECT_TRUE(find("SpecialOffer")->isActive());

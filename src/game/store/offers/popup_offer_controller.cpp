@@ -1,8 +1,11 @@
 #include "game/store/offers/popup_offer_controller.h"
 
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -16,6 +19,8 @@ namespace game {
 namespace {
 
 const Registered<PopupOfferController> registered;
+
+constexpr double glanceSeconds = 3;
 
 }  // namespace
 
@@ -33,6 +38,8 @@ Routine PopupOfferController::InitSequence(SceneModelPtr model) {
     // Only the pair that comes by itself has a model.
     if (!_popupOfferModel)
         for (const auto& item : offerItems) item->sellAtOnce();
+    else if (const auto& offer = profile().PopupOfferData; offer && std::exchange(offer->wasSeen, true))
+        _glance = glanceSeconds;
     co_await PanelController::InitSequence(std::move(model));
 }
 
@@ -48,11 +55,21 @@ void PopupOfferController::setOfferConfiguration() {
 void PopupOfferController::frameStep() {
     PanelController::frameStep();
     if (!_isInitialized) return;
+    leaveAfterGlance();
     const TimeSpan left = profile().getRemainingOfferTime();
     const TimeSpan before = std::exchange(_lastTimeRemaining, left);
     if (left > before) setOfferConfiguration();
     if (left.seconds() != before.seconds() || _timeText->text().empty())
         _timeText->setText(Constants::formatTimeCustom(left, _timeLevelOfDetail));
+}
+
+void PopupOfferController::leaveAfterGlance() {
+    if (!Input::get().touches().empty()) _glance.reset();
+    if (!_glance) return;
+    *_glance -= Clock::get().delta();
+    if (*_glance > 0 || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    _glance.reset();
+    OnBackTransition();
 }
 
 void PopupOfferController::OnFocus() {

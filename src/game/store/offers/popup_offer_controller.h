@@ -6,6 +6,7 @@
 #include "game/ui/models/popup_offer_model.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -23,6 +24,8 @@ public:
 
 private:
     void setOfferConfiguration();
+    /// A pair that the player knows goes by itself, unless a finger comes near it.
+    void leaveAfterGlance();
 
     Ref<Text> _titleText, _timeText;
     /// The two halves; that of the staff member comes first.
@@ -31,6 +34,8 @@ private:
 
     std::shared_ptr<PopupOfferModel> _popupOfferModel;
     TimeSpan _lastTimeRemaining;
+    /// How long it stays yet; for ever without one.
+    std::optional<double> _glance;
 };
 
 }  // namespace game

@@ -98,7 +98,7 @@ void BriefScreenLogic::showLife(int life) { operationLifePoints->setText(std::to
 
 // The operations
 
-OperationScreens& BriefScreenLogic::screenOf(int operation) {
+const OperationScreens& BriefScreenLogic::screenOf(int operation) const {
     return operationScreens.at(_operationScreensOrdered.at(static_cast<std::size_t>(operation)));
 }
 
@@ -115,13 +115,15 @@ void BriefScreenLogic::markFinished(int operation) {
     screen.operationButton->setInteractable(false);
 }
 
+std::size_t BriefScreenLogic::nextOperation() const {
+    std::size_t next = 0;
+    while (next < _totalOperations && screenOf(static_cast<int>(next)).buttonsFinish->isSelfActive()) ++next;
+    return next;
+}
+
 void BriefScreenLogic::highlightNext(bool on) {
-    for (int i = 0; i < static_cast<int>(_totalOperations); ++i) {
-        const OperationScreens& screen = screenOf(i);
-        const bool isNext = on && !screen.buttonsFinish->isSelfActive();
-        screen.buttonsHighlight->setActive(isNext);
-        on = on && !isNext;
-    }
+    for (std::size_t i = 0; i < _totalOperations; ++i)
+        screenOf(static_cast<int>(i)).buttonsHighlight->setActive(on && i == nextOperation());
 }
 
 void BriefScreenLogic::playEntry() {

@@ -53,7 +53,9 @@ public:
     /// Moves the mark to this one.
     void selectButton(int operation);
     void markFinished(int operation);
-    /// Highlights the first operation that isn't finished, or none.
+    /// The first one that isn't finished.
+    std::size_t nextOperation() const;
+    /// Highlights the next operation, or none.
     void highlightNext(bool on);
     /// Brings the places in that are in use.
     void playEntry();
@@ -94,7 +96,7 @@ private:
     int _selectedOperation = -1;
     bool _needsStaffEnergy = false;
 
-    OperationScreens& screenOf(int operation);
+    const OperationScreens& screenOf(int operation) const;
 };
 
 }  // namespace game

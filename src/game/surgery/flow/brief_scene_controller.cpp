@@ -100,11 +100,16 @@ Routine BriefSceneController::showBrief() {
     for (const auto& operation : _plan.operations) operations.push_back(operation.get());
     co_await _briefScreenLogic->showOperations(operations);
     _briefScreenLogic->highlightNext(guidesPlayer());
-    if (!_plan.descriptions.empty()) _briefScreenLogic->showDescription(_plan.descriptions.front());
+    describeNext();
     _briefScreenLogic->showDifficulty(*_difficultyData);
     _briefScreenLogic->showLifeAndTime(_surgeryLifePoints, _operationTime);
     takeStockOfConsumables();
     _briefScreenLogic->playEntry();
+}
+
+void BriefSceneController::describeNext() {
+    const std::size_t next = _briefScreenLogic->nextOperation();
+    if (next < _plan.descriptions.size()) _briefScreenLogic->showDescription(_plan.descriptions[next]);
 }
 
 bool BriefSceneController::findDifficulty() {
@@ -278,8 +283,7 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     if (isLost() || exitedOperation) return ShowScoreScreen(false, exitedOperation);
     if (_finishOperations == static_cast<int>(_plan.operations.size())) return ShowScoreScreen(true, false);
 
-    if (static_cast<std::size_t>(_finishOperations) < _plan.descriptions.size())
-        _briefScreenLogic->showDescription(_plan.descriptions[static_cast<std::size_t>(_finishOperations)]);
+    describeNext();
     _briefScreenLogic->highlightNext(guidesPlayer());
     _briefScreenLogic->showLifeAndTime(_hudLogic->GetRemainingLifePoints(), _hudLogic->getRemainingTime());
     PlayBriefSceneMusic();

@@ -121,6 +121,8 @@ private:
     void dressPatient() const;
     Routine loadOperations();
     Routine showBrief();
+    /// The nurse tells what the next operation is about.
+    void describeNext();
     SurgeryController& makeOperation(std::size_t number);
     /// A consumable that helps when the player comes in helps to the end, even if its time runs out meanwhile.
     void takeStockOfConsumables();

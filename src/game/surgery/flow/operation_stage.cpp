@@ -283,7 +283,10 @@ void OperationStage::tellWhereToWork() {
     _gotOnAt = Clock::get().gameTime();
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     _work->pointToMark();
-    const std::string id = getWoundHelper()->currentHelper() == HelperType::Cut ? "BesideLine" : "BesideMark";
+    const bool worksAtRest = getCurrentSelectedTool() == OperationToolEntries::SUCTION;
+    const std::string id = getWoundHelper()->currentHelper() == HelperType::Cut ? "BesideLine"
+                           : worksAtRest                                        ? "BesideMark"
+                                                                                : "ToAndFro";
     // She may be explaining just that.
     const bool isExplaining = _reminder.empty() || _reminder == id;
     if (!isExplaining || !hud().isMessageShown()) remind(id);
