@@ -41,8 +41,6 @@ constexpr const char* noQteId = "None";
 constexpr double secondsToKnow = 0.5;
 /// Who holds a tool beside its place for so long believes that it works.
 constexpr double secondsToDoubt = 1.5;
-/// Who has done nothing for so long hears again what is to be done.
-constexpr float secondsToRepeat = 12;
 /// So far from where a cut ends, as a part of the screen's height, the scalpel has left the line.
 constexpr float besideCut = 0.06f;
 
@@ -75,7 +73,7 @@ void OperationStage::describe(Fields& fields) {
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
     followFinger();
-    breakSilence(Clock::get().delta());
+    _advice.breakSilence(Clock::get().delta(), _isTouched || !takesTouches());
 }
 
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
@@ -86,6 +84,7 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     if (woundTemplate.empty()) throw MissingObject("Not wound defined in the operation stage");
     _currentStepProgress = 0;
     _isDone = false;
+    _advice.showOn(_surgerycontroller->HudLogic());
     SceneObject& work = World::get().instantiate(templateForPatient(), &object());
     work.setActive(true);
     _mainCamera = _surgerycontroller->getOperationCamera();
@@ -271,7 +270,8 @@ bool OperationStage::wasInVain() const {
     const OperationToolEntries tool = getCurrentSelectedTool();
     const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
     if (_isOnQte || tellsByItself) return false;
-    return std::ranges::count(_currentNeededTool, tool) > 0 && _gotOnAt < _strokeBeganAt - secondsToKnow;
+    const double knowsSince = std::max(_gotOnAt, _advice.spokeAt());
+    return std::ranges::count(_currentNeededTool, tool) > 0 && knowsSince < _strokeBeganAt - secondsToKnow;
 }
 
 bool OperationStage::hasLeftCut() const {
@@ -287,9 +287,7 @@ void OperationStage::tellWhereToWork() {
     const std::string id = getWoundHelper()->currentHelper() == HelperType::Cut ? "BesideLine"
                            : worksAtRest                                        ? "BesideMark"
                                                                                 : "ToAndFro";
-    // She may be explaining just that.
-    const bool isExplaining = _reminder.empty() || _reminder == id;
-    if (!isExplaining || !hud().isMessageShown()) remind(id);
+    if (!_advice.isExplaining(id)) remind(id);
 }
 
 // Tools
@@ -337,42 +335,14 @@ void OperationStage::StopSfxForActiveTool() {
 
 // Messages
 
-void OperationStage::showMessage(const std::string& id) {
-    say(id);
-    if (!id.empty()) _instruction = id;
-}
-
-void OperationStage::say(const std::string& id) {
-    _quietSeconds = 0;
-    if (_isOnQte) return;
-    _gotOnAt = Clock::get().gameTime();
-    // What is new doesn't wait for the end of a warning.
-    if (id != _reminder) takeBackReminder();
-    hud().showMessage(id);
-    _explainsTool = false;
-    _reminder.clear();
-}
+void OperationStage::showMessage(const std::string& id) { _advice.instruct(id); }
 
 void OperationStage::remind(const std::string& id) {
-    if (_isOfLastStep) return;
-    say(id);
-    if (!_isOnQte) _reminder = id;
+    if (!_isOfLastStep) _advice.remind(id);
 }
 
 void OperationStage::repeatInstruction() {
-    if (!_instruction.empty()) remind(_instruction);
-}
-
-void OperationStage::breakSilence(float dt) {
-    if (_isTouched || !takesTouches()) _quietSeconds = 0;
-    _quietSeconds += dt;
-    if (_quietSeconds < secondsToRepeat || _instruction.empty()) return;
-    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
-    repeatInstruction();
-}
-
-void OperationStage::takeBackReminder() {
-    if (!_reminder.empty()) hud().takeBackMessage(std::exchange(_reminder, {}));
+    if (!_isOfLastStep) _advice.repeatInstruction();
 }
 
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
@@ -395,12 +365,10 @@ void OperationStage::showReminder(SpecialMessages number) {
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
-        _reminder.clear();
-        hud().hideMessage();
+        _advice.hide();
     } else {
-        takeBackReminder();
-        if (const std::string* id = specialMessage(message)) say(*id);
-        _explainsTool = message != SpecialMessages::None;
+        const std::string* id = specialMessage(message);
+        _advice.explainTool(id ? *id : "");
         _rightToolMessagesShown.push_back(message);
     }
     if (_activeWound) _activeWound->showToolTutorial();
@@ -414,7 +382,7 @@ void OperationStage::ShowWrongToolMessage() {
 // Right and wrong
 
 void OperationStage::ShowGoodFeedback() {
-    takeBackReminder();
+    _advice.takeBackReminder();
     hud().ShowGoodFeedback();
 }
 void OperationStage::ShowSilentGoodFeedback() { hud().ShowSilentGoodFeedback(); }
@@ -453,7 +421,7 @@ glm::vec2 OperationStage::withinReach(glm::vec2 screenPos) const { return hud().
 
 void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
     if (value > 0 && std::exchange(_woundRatio, value) != value) {
-        takeBackReminder();
+        _advice.takeBackReminder();
         _gotOnAt = Clock::get().gameTime();
         _gotOnPlace = fingerPos;
     }
@@ -473,9 +441,7 @@ void OperationStage::setProgressSteps(int number) {
 }
 
 void OperationStage::succeedProgressStep() {
-    // A quick player doesn't need to hear any more how it is done.
-    if (std::exchange(_explainsTool, false)) hud().hideMessage();
-    takeBackReminder();
+    _advice.endExplanation();
     _gotOnAt = Clock::get().gameTime();
     hud().succeedProgressStep();
     ++_currentStepProgress;
@@ -490,6 +456,7 @@ void OperationStage::smile() {
 
 void OperationStage::startQte() {
     _isOnQte = true;
+    _advice.setSilent(true);
     disableInputs();
     StopSfxForActiveTool();
     _surgerycontroller->startOpblockQte();
@@ -497,6 +464,7 @@ void OperationStage::startQte() {
 
 void OperationStage::onEndQte() {
     _isOnQte = false;
+    _advice.setSilent(false);
     enableInputs();
     AudioManager::Instance()->StopCurrentMusic(false);
     if (!_surgerycontroller->TryReplayWarningMusic()) playMusic();

@@ -3,6 +3,7 @@
 #include "engine/audio/looping_music_player.h"
 #include "game/data/types/audio_events_type.h"
 #include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/flow/nurse_advice.h"
 #include "game/surgery/look/operated_place.h"
 #include "game/surgery/tools/tool_work_stage.h"
 
@@ -126,11 +127,6 @@ private:
 
     /// Null for none.
     const std::string* specialMessage(SpecialMessages number) const;
-    void say(const std::string& id);
-    /// Repeats the instruction to a player who has long done nothing.
-    void breakSilence(float dt);
-    /// The player does it right now.
-    void takeBackReminder();
 
     void SetVfxForCurrentTool();
     const std::string& templateForPatient() const;
@@ -185,7 +181,7 @@ private:
     bool _isTouched = false;
     std::optional<glm::vec2> _pressedAt;
     double _strokeBeganAt = 0;
-    /// When the work last got further, or something was said.
+    /// When the work last got further, or the player was shown where to work.
     double _gotOnAt = 0;
     /// Where the finger was when the work last got further in this stroke, and where it is now.
     std::optional<glm::vec2> _gotOnPlace;
@@ -204,15 +200,9 @@ private:
     VFXId _vfxForCurrentTool = VFXId::Unassigned;
     AudioEventsType _activeToolSfx = AudioEventsType::None;
     SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
+
+    NurseAdvice _advice;
     std::vector<SpecialMessages> _rightToolMessagesShown;
-    /// The newest message tells how to use a tool.
-    bool _explainsTool = false;
-    /// The newest message if it is a reminder.
-    std::string _reminder;
-    /// What is to be done now.
-    std::string _instruction;
-    /// Since the last message, or the last touch.
-    float _quietSeconds = 0;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
     bool _isOnQte = false, _isDone = false;
