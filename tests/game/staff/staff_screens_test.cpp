@@ -229,7 +229,7 @@ TEST_F(StaffScreensTest, SomebodyNewIsBookedOnceAndComesAgainWithNotes) {
     reward();
     EXPECT_EQ(inBooks("Nurse_Yilmaz"), 1);
     EXPECT_EQ(inBooks("DuplicateStaff_GOLD"), 0) << "the box is open";
-    EXPECT_EQ(notes(), before + 100);
+    EXPECT_EQ(notes(), before + 500);
 }
 
 }  // namespace

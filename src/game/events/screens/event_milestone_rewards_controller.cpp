@@ -11,6 +11,8 @@
 #include "game/events/screens/event_milestone_reward_item.h"
 #include "game/events/screens/event_score_marks.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -50,7 +52,7 @@ void EventMilestoneRewardsProgressBarController::DistributeSeparators(
 // ---- The shelf ----
 
 void EventMilestoneRewardsController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_eventProgressController, _tableView, _eventMilestones));
+    describeMembers(fields, MEMBERS(_eventProgressController, _tableView, _eventMilestones, _waitingMark));
 }
 
 void EventMilestoneRewardsController::started() {
@@ -97,6 +99,8 @@ void EventMilestoneRewardsController::ClaimFirstAvailableReward() {
 
 void EventMilestoneRewardsController::UpdateAllVisualState() {
     for (const auto& item : _eventMilestones) item->Initialize();
+    _waitingMark->setActive(std::ranges::count(_eventMilestones, EventRewardState::NotClaimed,
+                                               [](const auto& item) { return item->State(); }) > 0);
 }
 
 Routine scrollToLastClaimedReward(Ref<ScrollView> gifts) {

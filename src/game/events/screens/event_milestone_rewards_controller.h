@@ -56,6 +56,8 @@ private:
     EventMilestoneRewardsProgressBarController _eventProgressController;
     Ref<ScrollView> _tableView;
     std::vector<Ref<EventMilestoneRewardItem>> _eventMilestones;
+    /// A gift can be taken, also while the shelf is closed.
+    Ref<SceneObject> _waitingMark;
     Hold _gestureBlock;
 };
 
