@@ -197,12 +197,14 @@ bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type, const std::strin
     return true;
 }
 
-void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
+void TrainingCanvasLogic::onButtonGetMoreTrainingCards(TrainingItemTypes stat) {
     if (_newLevel.isRunning()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
     if (tellIfNotSoldYet(ConsumableType::TrainingCardBox, "StaffInfo/Notes_Not_Sold_Yet")) return;
+    const StaffTraining training(_staffDataEntry, _profileStaffData);
+    const int missing = training.getPointsForNextLevelForTrainingStats(stat) - StaffTraining::notesOf(stat);
     const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(ConsumableType::TrainingCardBox);
+    store->SeekMoreOf(ConsumableType::TrainingCardBox, missing);
     _controller->loadStoreScene(store);
 }
 
@@ -225,10 +227,15 @@ void TrainingCanvasLogic::checkForEnergyInfoUpdate() {
     updateEnergyButtonsState();
 }
 
-void TrainingCanvasLogic::updateEnergyButtonsState() {
+const char* TrainingCanvasLogic::restButtonKey() const {
+    if (worksIn(DepartmentType::BREAK_ROOM)) return "StaffInfo/Rests_Already";
+    if (isBusy()) return "StaffInfo/Rest_After_Task";
     // Whoever is fresh would only leave their work.
-    const bool needsNoRest = _profileStaffData->isAtFullEnergy() && !worksIn(DepartmentType::BREAK_ROOM);
-    _sendToRoomLabel->setKey(needsNoRest ? "StaffInfo/Rest_Anyway" : "StaffInfo/Send_To_Break_Room");
+    return _profileStaffData->isAtFullEnergy() ? "StaffInfo/Rest_Anyway" : "StaffInfo/Send_To_Break_Room";
+}
+
+void TrainingCanvasLogic::updateEnergyButtonsState() {
+    _sendToRoomLabel->setKey(restButtonKey());
     const auto consumables = ConsumableManager::Instance();
     const bool isPerkActive = PerksHelper::GetPerkBonus(DepartmentPerksIds::AdditionalEnergyOnSupplies) > 0;
     for (const EnergyTier& tier : _energyTiers) {

@@ -41,7 +41,7 @@ public:
 
     // The player's taps
     void onCardUsed(TrainingItemTypes stat);
-    void onButtonGetMoreTrainingCards();
+    void onButtonGetMoreTrainingCards(TrainingItemTypes stat);
     void onButtonGetMoreCash(TrainingItemTypes stat);
     void onUseEnergyConsumable(ConsumableType tier);
     void onButtonSendToRoom();
@@ -62,6 +62,8 @@ private:
     };
 
     void checkAvailableUpgrades();
+    /// What the button for the break room offers, or why it can't be pressed.
+    const char* restButtonKey() const;
     void updateEnergyButtonsState();
     void updateOwnedAmounts(const PlayerItemData&);
     Routine showNewAmounts();

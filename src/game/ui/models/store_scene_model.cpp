@@ -66,10 +66,16 @@ void StoreSceneModel::SeekMoneyFor(GameBundle::Price price) {
     offerToFocus = price.currency == CurrencyTypes::HardCurrency ? packOfGems(missing) : packOfCash(missing);
 }
 
-void StoreSceneModel::SeekMoreOf(ConsumableType type) {
+void StoreSceneModel::SeekMoreOf(ConsumableType type, int missing) {
     storeInitTab = StoreTabsType::Consumables;
-    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(type);
-    offerToFocus = offers.empty() ? "" : offers.front()->Offerid;
+    PackChoice choice(missing);
+    const int level = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level;
+    for (const auto& offer : ConsumableManager::Instance()->GetConsumablesByType(type)) {
+        const auto bundle = GameData::Bundles()->get(offer->QORVid);
+        const bool isSold = bundle && !bundle->Items().empty() && level >= offer->Reputationminumum;
+        if (isSold || choice.id().empty()) choice.add(offer->Offerid, isSold ? bundle->Items().front().Amount : 0);
+    }
+    offerToFocus = choice.id();
 }
 
 }  // namespace game
