@@ -1,11 +1,14 @@
 #include "game/staff/staff_slot_controller.h"
 
 #include <cmath>
+#include "engine/app/window.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/extensions.h"
@@ -291,10 +294,29 @@ void StaffSlotController::closeOtherMenus() const {
 
 void StaffSlotController::askToRemoveStaff() { setShown(_removalQuestionGroup, true); }
 
+void StaffSlotController::keepMenuBelowTopBar() const {
+    constexpr float topBar = 74;
+    const auto* canvas = object().componentAbove<Canvas>();
+    if (!_contextualMenuGroup || !canvas) return;
+    Place &card = Place::of(object()), &menu = Place::of(*_contextualMenuGroup);
+    const auto corners = card.corners();
+    const auto low = canvas->pixelOf(corners[0]), high = canvas->pixelOf(corners[2]);
+    if (!low || !high) return;
+    // Above the card and below it, the menu is as far from its middle.
+    const float one = menu.position().y, other = menu.height() - card.height() - one;
+    const float above = std::max(one, other), pixelsPerUnit = (high->y - low->y) / card.height();
+    const glm::vec2 window = Window::currentSize();
+    const bool isHidden = high->y + above * pixelsPerUnit > window.y - topBar * Canvas::pixelsPerUnitIn(window);
+    menu.setPosition({menu.position().x, isHidden ? std::min(one, other) : above});
+}
+
 void StaffSlotController::showContextualMenu(bool isShown) {
     setShown(_contextualMenuGroup, isShown);
     setShown(_removalQuestionGroup, false);
-    if (isShown) OverrideButtonsConfigurationForFTUE();
+    if (isShown) {
+        OverrideButtonsConfigurationForFTUE();
+        keepMenuBelowTopBar();
+    }
     if (_editLogic) _editLogic->ExecuteLayoutAnimation(!isShown);
 }
 

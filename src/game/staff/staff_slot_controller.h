@@ -125,6 +125,8 @@ private:
     /// Lets the guidance of missions tell this place from others.
     void nameForGuidance();
     void showContextualMenu(bool isShown);
+    /// The menu opens above the card, and below it where the top bar would cover it.
+    void keepMenuBelowTopBar() const;
     void closeOtherMenus() const;
     void onClickOccupiedSlot();
     /// The energy that a round of work in the place's room takes, as a negative number; 0 where anybody may begin.
