@@ -18,6 +18,7 @@ const Registered<LegibleSign> registered;
 
 void LegibleSign::describe(Fields& fields) {
     fields("largest", largest_);
+    fields("shortestUnit", shortestUnit_);
     fields("smallPrint", smallPrint_);
     fields("line", line_);
 }
@@ -38,7 +39,7 @@ void LegibleSign::frameStep() {
     for (const auto& print : smallPrint_)
         if (print->isSelfActive() == isFar) print->setActive(!isFar);
     if (line_) line_->setAlongCeiling(isFar);
-    const float growth = isFar ? std::min(shortestLegibleUnit / unit, largest_) : 1;
+    const float growth = std::clamp(shortestUnit_ / unit, 1.f, largest_);
     Place& place = Place::of(object());
     object().setLocalScale({growth, growth, 1});
     place.setPosition(home_ + (place.anchors().low - 0.5f) * place.size() * (1 - growth));

@@ -29,6 +29,8 @@ public:
 private:
     /// The largest factor by which the sign grows.
     float largest_ = 1.6f;
+    /// It grows as long as its units are shorter than this.
+    float shortestUnit_ = shortestLegibleUnit;
     /// The parts that hide from afar, where nobody could read them even on the grown sign.
     std::vector<Ref<SceneObject>> smallPrint_;
     /// Grown, the line of bubbles would hide people; so it moves under the ceiling, where the small print was.

@@ -43,7 +43,7 @@ void DepartmentConstructionSelection::tellOfStore() {
 }
 
 Routine DepartmentConstructionSelection::showStoreTip() {
-    constexpr double timeToRead = 2.5;
+    constexpr double timeToRead = 4;
     setShown(_storeTip, true);
     co_await seconds(timeToRead);
     setShown(_storeTip, false);
