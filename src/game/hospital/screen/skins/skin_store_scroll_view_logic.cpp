@@ -2,6 +2,8 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/place.h"
+#include "engine/ui/scroll_view.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/skins/department_skin_item_controller.h"
@@ -59,8 +61,12 @@ void SkinStoreScrollViewLogic::ResetElementsOffers() {
 }
 
 void SkinStoreScrollViewLogic::UnselectAllElements(const SkinItemController* theSelectedItem) {
+    constexpr float besideSelected = 24;
     for (const auto& item : _instancedOfferObjects)
-        if (item.get() != theSelectedItem) item->setIsSelected(false);
+        if (item.get() != theSelectedItem)
+            item->setIsSelected(false);
+        else
+            object().require<ScrollView>().show(Place::of(item->object()), besideSelected);
 }
 
 }  // namespace game
