@@ -18,15 +18,19 @@ const Registered<MissionDonationLogic> registered;
 
 }  // namespace
 
-void MissionDonationLogic::describe(Fields& fields) { describeMembers(fields, MEMBERS(currencyIcon, currencyAmount)); }
+void MissionDonationLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(currencyIcon, currencyAmount, _owned));
+}
 
 void MissionDonationLogic::init(const MissionDescriptionLogic& descriptionParent, DonationTypes type,
                                 int donationValue) {
     const auto& colors = MissionCanvasBgColorsConfig::get();
-    const bool canDonate = DonationOrder::balanceOf(type) >= donationValue;
+    const int owned = DonationOrder::balanceOf(type);
+    const bool canDonate = owned >= donationValue;
     if (const auto sprite = MissionRewardConfig::GetSpriteForDonationType(type)) sprite->showOn(*currencyIcon);
     currencyAmount->setText(formatAmount(donationValue));
     currencyAmount->setColor(canDonate ? colors.textNormalColor : colors.textWarningColor);
+    _owned->setText(formatText(localised("MissionScreen/You_Have"), {formatAmount(owned)}));
     descriptionParent.buttonText->setText(
         localised(canDonate ? "General/Message_Donate" : "Store/Message_NotEnoughSCDesc"));
 }

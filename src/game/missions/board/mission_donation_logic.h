@@ -21,7 +21,7 @@ public:
 
 private:
     Ref<Image> currencyIcon;
-    Ref<Text> currencyAmount;
+    Ref<Text> currencyAmount, _owned;
 };
 
 }  // namespace game
