@@ -5,7 +5,9 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/mission_ids.h"
+#include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_mission_data.h"
+#include "game/profile/records/profile_surgery_data.h"
 #include "game/ui/models/operation_main_view_model.h"
 
 namespace game {
@@ -48,6 +50,9 @@ void MissionSurgery::draw(const DrawnSurgeryRow& row, ProfileOperationMissionDat
     mission.operation1Number = drawPlace(row.Operationid1st.size());
     mission.operation2Number = drawPlace(row.Operationid2nd.size());
     mission.operation3Number = drawPlace(row.Operationid3rd.size());
+    // The mission may come again. What was operated on for it then doesn't count now.
+    for (const auto& surgery : profile().LastSurgeries)
+        if (surgery->missionId == row.Entryid) surgery->missionId.reset();
 }
 
 std::vector<std::string> MissionSurgery::operationsOf(const DrawnSurgeryRow& row,

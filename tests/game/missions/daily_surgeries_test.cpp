@@ -63,6 +63,22 @@ TEST_F(DailySurgeriesTest, ARoomCallsAndWaitsUntilTheSurgeryIsClaimed) {
     EXPECT_TRUE(missions().InListAllMissions().empty());
 }
 
+TEST_F(DailySurgeriesTest, AnEmergencyThatComesAgainWantsASurgeryOfItsOwn) {
+    const auto former = std::make_shared<ProfileActiveGrindMissionData>();
+    for (const auto& [id, row] : DataManager::Instance()->GrindMissionDataMap)
+        if (row->Roomidrequire == "EMERGENCY_ROOM") {
+            former->id = id;
+            win(former);
+        }
+    const auto mission = awaitMission();
+    ASSERT_TRUE(mission);
+    const auto other = std::make_shared<ProfileSurgeryData>();
+    other->type = *enumValue<OperationTypes>(missions().rowOf(mission)->Objectiveid);
+    profile().addSurgeryData(other);
+    missions().checkMissionsCompletion();
+    EXPECT_EQ(mission->missionState, MissionStates::InList);
+}
+
 TEST_F(DailySurgeriesTest, WhoComesTooLateGetsTheNextOne) {
     const auto mission = awaitMission();
     pass(room().MaxTimeWaitMissionStatus() - 1);
