@@ -177,13 +177,13 @@ void MissionEntryButtonBase::updateMissionRewards(const std::vector<std::string>
     }
 }
 
-void MissionEntryButtonBase::guidePlayer(bool isClaimable, const std::vector<int>& staffIds,
+void MissionEntryButtonBase::guidePlayer(bool isButtonNext, const std::vector<int>& staffIds,
                                          const MissionStaffPlaces& places) const {
     const auto highlights = HighlightManager::Instance();
     if (!highlights) return;
-    _missionDescriptionLogic->pointToAction(isClaimable &&
+    _missionDescriptionLogic->pointToAction(isButtonNext &&
                                             DataManager::Instance()->HighlightDataMap.contains(_missionId));
-    if (isClaimable) return;
+    if (isButtonNext) return;
     highlights->RequestHighlightSequence(_missionId, 0);
     // Who has left the way halfway would see no mark here, or a button that can't be pressed.
     highlights->ReturnToStep(_missionId, MissionStaff::hasStaffAndEnergy(staffIds, places) ? "MISSION_ACTION"

@@ -83,8 +83,8 @@ protected:
     void updateLockedState(bool isLocked, int playerLevelRequired);
     virtual void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
 
-    /// Shows a new player what comes next: where the mission's way begins, or the button that pays.
-    void guidePlayer(bool isClaimable, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
+    /// Shows a new player what comes next: where the mission's way begins, or the button that is all there is to press.
+    void guidePlayer(bool isButtonNext, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
 
     void setColors(const Color& background, const Color& border);
     /// A room's picture, as the store shows it; its name is empty for what is no room.

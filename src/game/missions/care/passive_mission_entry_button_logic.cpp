@@ -61,6 +61,10 @@ bool PassiveMissionEntryButtonLogic::mustForceToLastPosInList() const {
            PassiveMissionManager::isEpisodePieceMission(*_passiveMissionStatus->passiveMissionData);
 }
 
+bool PassiveMissionEntryButtonLogic::isEndFree() const {
+    return GetCurrentMissionInProgresss() && PassiveMissionManager::isRushFree(_missionData->id);
+}
+
 void PassiveMissionEntryButtonLogic::showState() {
     _lastState = state();
     _missiontype->setText(localised("General/Message_Passive"));
@@ -123,7 +127,7 @@ void PassiveMissionEntryButtonLogic::OnSelect() {
     describeAction();
     checkForButtonLockState(_isLockedByLevel);
     if (!_isLockedByLevel)
-        guidePlayer(isClaimable(), _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
+        guidePlayer(isClaimable() || isEndFree(), _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
 }
 
 void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {

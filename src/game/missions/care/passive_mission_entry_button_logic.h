@@ -26,6 +26,8 @@ public:
     bool mustForceToLastPosInList() const override;
 
     bool GetCurrentMissionInProgresss() const { return state() == PassiveMissionStates::Processing; }
+    /// The player may have it done at once, for nothing.
+    bool isEndFree() const;
     bool GetCurrentMissionFinished() const;
 
 protected:

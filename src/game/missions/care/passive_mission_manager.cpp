@@ -327,6 +327,10 @@ int PassiveMissionManager::missionsReadyToClaim() const {
     }));
 }
 
+bool PassiveMissionManager::isRushFree(std::string_view id) {
+    return DataManager::Instance()->generalValue(GeneralDataEntriesId::FreeRushPassiveMissionId).Stringvalue == id;
+}
+
 bool PassiveMissionManager::isEpisodePieceMission(const PassiveMissionEntriesData& row) {
     return std::ranges::find(row.Rewardstype, enumName(MissionRewardType::EpisodePiece)) != row.Rewardstype.end();
 }

@@ -70,6 +70,8 @@ public:
     void giveListMissionReward(const Mission& mission);
 
     // Questions
+    /// The nurse finishes the first mission for nothing, to show that it can be done.
+    static bool isRushFree(std::string_view id);
     bool isMissionInList(std::string_view id) const;
     /// The mission is listed, and has the staff that it needs.
     bool isMissionActive(std::string_view id) const;

@@ -6,10 +6,10 @@
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
-#include "game/data/data_manager.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/missions/care/care_rush_order.h"
+#include "game/missions/care/passive_mission_manager.h"
 #include "game/profile/records/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -36,8 +36,7 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
     model->onDeclineAction = [this] { Close(); };
     PopUpController::Init(model);
     _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
-    const auto& freeMission = DataManager::Instance()->generalValue(GeneralDataEntriesId::FreeRushPassiveMissionId);
-    if (freeMission.Stringvalue == _popUpModel->passiveMission->id) _rushProcessCostCalculator->makeFree();
+    if (PassiveMissionManager::isRushFree(_popUpModel->passiveMission->id)) _rushProcessCostCalculator->makeFree();
     _rushProcessCostCalculator->UpdateCostAction = [this] { UpdateButtons(); };
     _rushProcessCostCalculator->UpdateSecondsAction = [this](TimeSpan timeLeft) {
         Constants::formatTimeAndSetText(_countDownTimer, timeLeft, true);

@@ -103,7 +103,8 @@ bool MissionsButtonGuide::isPlayerNeeded(const std::string& missionId) {
     const auto careMissions = PassiveMissionManager::Instance();
     const auto care = careMissions->PassiveMissionStatus.get(missionId);
     return care && careMissions->isMissionInList(missionId) &&
-           care->passiveMissionState != PassiveMissionStates::Processing;
+           (care->passiveMissionState != PassiveMissionStates::Processing ||
+            PassiveMissionManager::isRushFree(missionId));
 }
 
 }  // namespace game
