@@ -4,6 +4,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/mission_tables.h"
+#include "game/data/rows/narrative_tables.h"
 #include "game/data/rows/side_mission_tables.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -45,10 +46,13 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
-/// The player may have reached the goal before ever asking what it was about.
+/// The player may have reached the goal before ever asking what it was about. Nobody asks for it any more, but what
+/// else happens in the story is told.
 Routine tellMissedOpening(std::shared_ptr<MissionStatus> mission, RecordPtr<ProfileActiveMissionData> missionData) {
     if (mission->missionNarratives.empty() || missionData->displayedIterations > 0) co_return;
     const auto story = MissionNarrativeSceneModel::before(*mission, CallToActionType::CollectReward);
+    std::erase_if(story->narrativeDataArray, [](const auto& line) { return line && line->Isrequest; });
+    if (story->narrativeDataArray.empty()) co_return;
     story->useCallToAction = false;
     MissionManager::Instance()->countNarrativeShow(missionData);
     const auto flow = SceneTransitionManager::Instance();
