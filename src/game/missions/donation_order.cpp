@@ -36,8 +36,8 @@ int DonationOrder::balanceOf(DonationTypes type) {
 }
 
 bool DonationOrder::place(const std::string& missionId, DonationTypes type, int amount) {
-    for (const auto& donation : donations.underWay())
-        if (donation->missionId == missionId) return false;
+    for (const DonationOrder& donation : donations.underWay())
+        if (donation.missionId == missionId) return false;
     return donations.place({.id = "", .missionId = missionId, .type = type, .amount = amount});
 }
 

@@ -77,8 +77,9 @@ struct OrderAnswer {
 ///     KeptOrder<TillOrder> tills("tillOrder");
 ///     tills.payOut({.amount = 60}, [&] { room.emptyTill(); });
 ///
-/// Several may be under way; a rule that allows fewer looks into `underWay`. What has got no answer is asked for again
-/// when the game or the hospital opens the next time.
+/// Several may be under way; a rule that allows fewer looks into `underWay`. What gets no answer, as when the books
+/// fail between two bookings, stays under way, and is asked for again when the game or the hospital opens the next
+/// time.
 template <class Order>
 class KeptOrder : KeptOrders {
 public:
@@ -100,11 +101,10 @@ public:
         if (changeProfile(order.id, giveUp)) ask(std::move(order), std::move(onAnswer));
         return true;
     }
-    /// The orders whose answer is still to come.
-    std::vector<std::shared_ptr<const Order>> underWay() const {
-        std::vector<std::shared_ptr<const Order>> orders;
-        for (const auto& each : asked_)
-            if (const auto order = each.lock()) orders.push_back(order);
+    /// The orders whose answer is still to come, be it only when they are asked for again.
+    std::vector<Order> underWay() const {
+        std::vector<Order> orders = left();
+        std::erase_if(orders, [](const Order& each) { return !isToBeAsked(each); });
         return orders;
     }
     bool isUnderWay() const { return !underWay().empty(); }
@@ -122,19 +122,23 @@ public:
 protected:
     void takeUp() override {
         for (Order& order : left()) {
-            const auto isSame = [&](const auto& other) { return other->id == order.id; };
-            if (std::ranges::any_of(underWay(), isSame)) continue;
-            const bool hasChangedProfile = isFulfilled(order.id);
-            if (hasChangedProfile && !changeProfile(order.id, {})) continue;
-            hasChangedProfile == isOwed ? ask(std::move(order), {}) : forget(order.id);
+            const auto isSame = [&](const auto& each) {
+                const auto asked = each.lock();
+                return asked && asked->id == order.id;
+            };
+            if (std::ranges::any_of(asked_, isSame)) continue;
+            if (isFulfilled(order.id) && !changeProfile(order.id, {})) continue;
+            isToBeAsked(order) ? ask(std::move(order), {}) : forget(order.id);
         }
     }
 
 private:
     static constexpr bool isOwed = !requires(const Order& order) { order.fulfil(); };
+    /// What is owed changes the profile first, and what is paid for changes it last.
+    static bool isToBeAsked(const Order& order) { return isFulfilled(order.id) == isOwed; }
 
     void ask(Order newOrder, OnAnswer onAnswer) {
-        // It is under way for as long as the publisher's bridge holds the answer.
+        // Somebody waits for as long as the publisher's bridge holds the answer.
         const auto order = std::make_shared<const Order>(std::move(newOrder));
         std::erase_if(asked_, [](const auto& each) { return each.expired(); });
         asked_.push_back(order);
@@ -169,6 +173,7 @@ private:
     }
     void keepAll(const std::vector<Order>& orders) const { keep(orders.empty() ? "" : valueToText(orders)); }
 
+    /// Those that somebody waits for.
     std::vector<std::weak_ptr<const Order>> asked_;
 };
 

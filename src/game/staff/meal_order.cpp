@@ -15,8 +15,8 @@ KeptOrder<MealOrder> meals("mealOrder");
 void MealOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, staffType, tier)); }
 
 bool MealOrder::place(const RecordPtr<ProfileStaffData>& staff, ConsumableType tier, std::function<void()> onEaten) {
-    for (const auto& meal : meals.underWay())
-        if (meal->staffType == staff->StaffTypeID) return false;
+    for (const MealOrder& meal : meals.underWay())
+        if (meal.staffType == staff->StaffTypeID) return false;
     return meals.place({.id = "", .staffType = staff->StaffTypeID, .tier = tier},
                        [onEaten = std::move(onEaten)](bool isServed) {
                            if (isServed && onEaten) onEaten();

@@ -2,6 +2,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/hospital/simulation/grid/building_orders.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
@@ -219,7 +220,7 @@ TEST_F(HospitalSimulationTest, TwentyDaysLeaveTheHospitalInOrder) {
 /// One run of the game, which ends like a kill.
 struct PlayedHospital : OpenHospital {
     using OpenHospital::department, OpenHospital::give, OpenHospital::grid, OpenHospital::hospital,
-        OpenHospital::profiles, OpenHospital::reopen, OpenHospital::settle, OpenHospital::uiFrame;
+        OpenHospital::profiles, OpenHospital::reopen, OpenHospital::rest, OpenHospital::settle, OpenHospital::uiFrame;
     explicit PlayedHospital(const TemporaryFolder& data) : OpenHospital(data.path()) {}
     void TestBody() override {}
 
@@ -273,6 +274,36 @@ TEST(BuildingOrdersTest, ARefusedOrderChangesNothing) {
     game.order(103);
     game.settle();
     EXPECT_TRUE(game.isBuilding(103));
+}
+
+TEST(BuildingOrdersTest, AnUpgradeIsPaidOnceAlsoWhenTheBooksFailOnTheWay) {
+    constexpr int room = 103;
+    const TemporaryFolder data;
+    PlayedHospital game(data);
+    game.give(room, EXAMINATION_ROOM);
+    game.reopen();
+    GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(100'000, "Test", "Test");
+    game.settle();
+    BuildingOrder upgrade;
+    upgrade.roomNumber = room;
+    upgrade.type = EXAMINATION_ROOM;
+    upgrade.level = 2;
+    upgrade.bundle = game.department(room)->GetDepartmentUpgradeBundleID();
+    const int price = GameData::Bundles()->get(upgrade.bundle)->BundlePrice().price - 10;
+
+    platform::PublisherServer::seconds = 0.1;
+    EXPECT_TRUE(upgrade.place(price));
+    // The discount is booked, and nothing after it.
+    platform::PublisherServer::mood = platform::ServerMood::Refuses;
+    game.rest();
+    platform::PublisherServer::mood = platform::ServerMood::Answers;
+    platform::PublisherServer::seconds = 0;
+    EXPECT_FALSE(upgrade.place(price));
+    game.settle();
+    game.reopen();
+    game.settle();
+    EXPECT_EQ(game.department(room)->State(), DepartmentState::Upgrading);
+    EXPECT_EQ(game.money(), 100'000 - price);
 }
 
 TEST(BuildingOrdersTest, ARoomOnOrderCountsAndTheNextOneWaitsForIt) {

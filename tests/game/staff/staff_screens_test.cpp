@@ -89,6 +89,23 @@ TEST_F(StaffScreensTest, ALevelCountsOnceItIsPaidAndOnlyOnce) {
     EXPECT_EQ(inBooks("SoftCurrency"), 950);
 }
 
+TEST_F(StaffScreensTest, ALevelWhoseNotesTheBooksDontTakeYetIsPaidOnce) {
+    PublisherServer::seconds = 0.1;
+    learnSkill();
+    // The cash is booked, and nothing after it.
+    PublisherServer::mood = ServerMood::Refuses;
+    settle();
+    PublisherServer::mood = ServerMood::Answers;
+    PublisherServer::seconds = 0;
+    learnSkill();
+    settle();
+    KeptOrders::takeUpAll(KeptOrders::Needs::Hospital);
+    settle();
+    EXPECT_EQ(nurse->Skill, 5);
+    EXPECT_EQ(inBooks("Skill"), 5);
+    EXPECT_EQ(inBooks("SoftCurrency"), 950);
+}
+
 /// The game ends between the payment and its answer; the profile doesn't know yet.
 TEST_F(StaffScreensTest, WhatWasPaidBeforeAKillIsLearntAfterIt) {
     learnSkill();

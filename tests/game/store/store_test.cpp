@@ -73,6 +73,28 @@ TEST_F(Store, TakesWhatItShowsForABox) {
     }
 }
 
+TEST_F(Store, SellsABoxOnceAlsoWhenTheBooksFailOnTheWay) {
+    const StorePrice price{.full = 900, .toPay = 600};
+    {
+        Shopper game(data.path());
+        game.setCash(2000);
+        const auto box = DataManager::Instance()->GachaBoxesData.get("Box_Friends");
+        PublisherServer::seconds = 0.5;
+        BoxOrder::place(box, price, [](bool) {});
+        // The discount is booked, and nothing after it.
+        PublisherServer::mood = ServerMood::Refuses;
+        game.settle();
+        PublisherServer::mood = ServerMood::Answers;
+        PublisherServer::seconds = 0;
+        std::optional<bool> isGranted;
+        BoxOrder::place(box, price, [&](bool granted) { isGranted = granted; });
+        game.settle();
+        EXPECT_EQ(isGranted, false);
+    }
+    Shopper game(data.path());
+    EXPECT_EQ(inBooks("SoftCurrency"), 2000 - price.toPay);
+}
+
 TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
     {
         Shopper game(data.path());

@@ -57,7 +57,7 @@ public:
     void takeUp() override {
         KeptOrder::takeUp();
         for (const auto& [id, box] : GameData::Gachas()->Data()) {
-            const auto isOfThisKind = [&](const auto& opening) { return opening->box == box->Data.name; };
+            const auto isOfThisKind = [&](const BoxOpening& opening) { return opening.box == box->Data.name; };
             const auto opened = std::ranges::count_if(underWay(), isOfThisKind);
             for (auto left = box->CurrentAmount() - opened; left > 0; --left)
                 box->Open(PlayerDataUpdateReasons::OpenGacha, Constants::QORV_INITIALIZATION, "",

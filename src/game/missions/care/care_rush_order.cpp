@@ -18,8 +18,8 @@ KeptOrder<CareRushOrder> rushes("careRushOrder");
 void CareRushOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, missionId, price, currency)); }
 
 bool CareRushOrder::place(const std::string& missionId, GameBundle::Price price) {
-    for (const auto& rush : rushes.underWay())
-        if (rush->missionId == missionId) return false;
+    for (const CareRushOrder& rush : rushes.underWay())
+        if (rush.missionId == missionId) return false;
     if (GameData::Currencies()->get(price.currency)->FetchNewestBalance() < price.price) return false;
     return rushes.place({.id = "", .missionId = missionId, .price = price.price, .currency = price.currency});
 }

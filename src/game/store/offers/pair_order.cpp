@@ -97,7 +97,7 @@ bool PairOrder::place(const ProfilePopupOfferData& pair, const std::string& offe
 }
 
 bool PairOrder::isUnderWay(const std::string& offerId) {
-    return std::ranges::any_of(halves.underWay(), [&](const auto& order) { return order->offerId == offerId; });
+    return std::ranges::any_of(halves.underWay(), [&](const PairOrder& order) { return order.offerId == offerId; });
 }
 
 bool PairOrder::isLeftFor(ConsumableType type) {

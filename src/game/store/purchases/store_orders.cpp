@@ -138,8 +138,10 @@ void GoodsOrder::ask(const OrderAnswer& answer) const {
 
 void BoxOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, boxId, discount)); }
 
-bool BoxOrder::place(const RowPtr<GachaBoxesData>& box, const StorePrice& price, std::function<void(bool)> onAnswer) {
-    return boxes.place({.id = "", .boxId = box->Gachaboxid, .discount = price.discount()}, std::move(onAnswer));
+void BoxOrder::place(const RowPtr<GachaBoxesData>& box, const StorePrice& price, std::function<void(bool)> onAnswer) {
+    const auto isSame = [&](const BoxOrder& order) { return order.boxId == box->Gachaboxid; };
+    if (std::ranges::any_of(boxes.underWay(), isSame)) return onAnswer(false);
+    boxes.place({.id = "", .boxId = box->Gachaboxid, .discount = price.discount()}, std::move(onAnswer));
 }
 
 void BoxOrder::ask(const OrderAnswer& answer) const {

@@ -59,8 +59,9 @@ struct BoxOrder {
     int discount = 0;
     void describe(Fields& fields);
 
-    static bool place(const RowPtr<GachaBoxesData>& box, const StorePrice& price,
-                      std::function<void(bool isGranted)> onAnswer = {});
+    /// A box that is on order already isn't sold once more.
+    static void place(const RowPtr<GachaBoxesData>& box, const StorePrice& price,
+                      std::function<void(bool isGranted)> onAnswer);
 
     void ask(const OrderAnswer& answer) const;
     /// Counts the purchase in the profile, since some boxes can be bought only so many times.

@@ -17,7 +17,7 @@ KeptOrder<BuildingRefund> refunds("buildingRefunds");
 
 template <class Order>
 bool hasOneUnderWay(int roomNumber, const KeptOrder<Order>& kind) {
-    return std::ranges::any_of(kind.underWay(), [&](const auto& each) { return each->roomNumber == roomNumber; });
+    return std::ranges::any_of(kind.underWay(), [&](const Order& each) { return each.roomNumber == roomNumber; });
 }
 
 /// Work can only begin or end in an open hospital. Else the order waits for the next opening.
@@ -41,9 +41,8 @@ int BuildingOrder::underWay() { return static_cast<int>(orders.underWay().size()
 bool BuildingOrder::isUnderWayFor(int roomNumber) { return hasOneUnderWay(roomNumber, orders); }
 
 std::optional<BuildingOrder> BuildingOrder::newOnOrder() {
-    // One that has got no answer counts too: it is asked for again.
-    for (const BuildingOrder& order : orders.left())
-        if (order.isNew() && !KeptOrders::isFulfilled(order.id)) return order;
+    for (const BuildingOrder& order : orders.underWay())
+        if (order.isNew()) return order;
     return {};
 }
 
