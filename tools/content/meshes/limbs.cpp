@@ -127,9 +127,9 @@ float earFlap(const vec3& p, float smaller) {
 
 const Limb& limbNamed(const std::string& name) {
     static const std::map<std::string, Limb> limbs{
-        {"Paw", {paw, [](const vec3& p) { return pads(p) - 0.012f; }}},
-        {"Hoof", {hoof, toBareHoof}},
-        {"SplitHoof", {splitHoof, toBareHoof}},
+        {"Paw", {.form = paw, .toBare = [](const vec3& p) { return pads(p) - 0.012f; }, .isCombedToToes = true}},
+        {"Hoof", {.form = hoof, .toBare = toBareHoof, .isCombedToToes = true}},
+        {"SplitHoof", {.form = splitHoof, .toBare = toBareHoof, .isCombedToToes = true}},
         // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
         {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.26f, .floor = -0.27f, .fringe = 0.035f}},
         {"Thigh",

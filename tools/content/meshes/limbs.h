@@ -15,6 +15,8 @@ struct Limb {
     float beyondNet = 0.5f;
     /// Its fur lies along x.
     bool isCombedAlong = false;
+    /// Also up the leg, where it would else have a parting behind the sole.
+    bool isCombedToToes = false;
     /// Nobody sees what is lower. The skin beside the limb lies at the floor, well below the cloth.
     float lowestFur = -0.53f, floor = -0.7f;
     /// So far from bare skin it is fully grown.

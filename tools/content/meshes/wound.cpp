@@ -177,7 +177,8 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         if (away <= 0 || !isSeen) return glm::vec4(0);
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
-        const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
+        const float alongLeg = limb.isCombedToToes ? -std::abs(at.y + 0.3f) : at.y + 0.3f;
+        const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, alongLeg, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
         // Where that leads steeply up, it would go into the limb.
         const vec2 ahead = at + step * vec2(inwards);

@@ -293,8 +293,9 @@ std::vector<Cause> causes() {
     using enum Cause::Dirt;
     /// As long as the scalpel's cut.
     constexpr float cutSeam = 1.16f;
-    const std::vector<Slit> claws{{{-0.46f, 0.235f}, {0.38f, 0.245f}, 0.042f, 0.03f},
-                                  {{-0.38f, -0.255f}, {0.46f, -0.245f}, 0.042f, 0.03f}};
+    // Close to the seam, so that the frame around it doesn't cut them.
+    const std::vector<Slit> claws{{{-0.42f, 0.165f}, {0.24f, 0.175f}, 0.036f, 0.02f},
+                                  {{-0.24f, -0.185f}, {0.42f, -0.175f}, 0.036f, 0.02f}};
     const std::vector<Slit> thorns =
         nicks({{-0.52f, 0.27f}, {-0.08f, 0.31f}, {0.40f, 0.28f}, {-0.62f, -0.26f}, {-0.18f, -0.31f}, {0.28f, -0.29f}},
               {0.20f, 0.06f}, 0.024f, 0.012f);
