@@ -130,7 +130,8 @@ MeshFile steam() {
             return glm::mix(hex(0xa9c6e2), vec3(1), glm::smoothstep(-0.9f, 0.35f, above));
         };
         Clay clay;
-        clay.add(limb(p, vec3(0), {0.42f, 0, 0.12f}, 0.035f, 0.14f), hex(0xe6f0fa), 0.01f);
+        // Its lower side rises, too, or it would look cut off.
+        clay.add(limb(p, {0, 0, -0.07f}, {0.42f, 0, 0.14f}, 0.03f, 0.09f), hex(0xe6f0fa), 0.01f);
         const auto puff = [&](const vec3& middle, float radius) {
             clay.add(ball(p, middle, vec3(radius)), white((p.z - middle.z) / radius), 0.03f);
         };

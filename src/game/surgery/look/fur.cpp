@@ -120,6 +120,7 @@ void Fur::describe(Fields& fields) {
     fields("weakWidening", weakWidening_);
     fields("window", window_);
     fields("isOfPatient", isOfPatient_);
+    fields("isKept", isKept_);
     fields("on", on_);
     fields("upTo", upTo_);
     fields("tip", tip_);
@@ -329,6 +330,7 @@ void Fur::follow(const Mesh& skin) {
 }
 
 void Fur::shave(const vec3& from, const vec3& to, float radius) {
+    if (isKept_) return;
     const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
     remove([&](std::uint32_t vertex) {
         const bool isLeaf = vertex >= firstLeaf_;

@@ -95,6 +95,8 @@ private:
     glm::vec2 window_{0};
     /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.
     bool isOfPatient_ = false;
+    /// The surgeon's razor leaves it.
+    bool isKept_ = false;
     FurryPlace on_ = FurryPlace::Body;
     /// Up to here, in the mesh's y, it is a paw or an ear. What follows is plain.
     std::optional<float> upTo_;
