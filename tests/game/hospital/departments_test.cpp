@@ -207,6 +207,22 @@ TEST_F(SignsTest, AFullWardSaysSoBeforeItAsksForStaff) {
     EXPECT_FALSE(warns(101));
 }
 
+TEST_F(SignsTest, ARoomThatWaitsForAWardWithoutStaffLeadsToThem) {
+    give(101, EXAMINATION_ROOM);
+    give(102, WARD);
+    reopen();
+    department(102)->RemoveStaff();
+    while (department(102)->RoomBehaviour()->tryAddPacient()) uiFrame();
+    rest();
+    ASSERT_TRUE(warns(101));
+    signs(101).OnAttentionButtonClick();
+    settle();
+    ASSERT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    EXPECT_TRUE(hospital().IsInEditMode()) << "another ward wouldn't help";
+}
+
 TEST_F(SignsTest, AllWhoGoHomeTogetherLeaveTheirBeds) {
     give(101, WARD);
     reopen();

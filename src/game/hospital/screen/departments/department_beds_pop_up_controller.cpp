@@ -20,10 +20,11 @@ const Registered<DepartmentBedsPopUpController> registered;
 
 void DepartmentBedsPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTitle,
-                                    _nextDischargeTimer, _dischargeFacts, _dischargeCostCalculator,
+    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _assignButton, _capacityLabel, _usedBedsLabel,
+                                    _nextDischargeTitle, _nextDischargeTimer, _dischargeFacts, _dischargeCostCalculator,
                                     _dischargeConfirmationAcceptText, _closePopUpButtonKey));
     fields.method("OnGoToShop", this, &DepartmentBedsPopUpController::OnGoToShop);
+    fields.method("OnAssign", this, &DepartmentBedsPopUpController::OnAssign);
 }
 
 void DepartmentBedsPopUpController::showDepartment() {
@@ -52,9 +53,10 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     const TimeSpan timeLeft = _ward->GetWorkingCycleTimeLeft();
     Constants::formatTimeAndSetText(_nextDischargeTimer, timeLeft, true);
     const bool canDischarge = timeLeft != TimeSpan();
-    _nextDischargeTitle->setKey(canDischarge                          ? "DepartmentInfo/Beds_Next"
-                                : _ward->GetPatientsInTreatment() > 0 ? "DepartmentInfo/Beds_NoCare"
-                                                                      : "DepartmentInfo/Beds_Nobody");
+    _nextDischargeTitle->setKey(canDischarge         ? "DepartmentInfo/Beds_Next"
+                                : _ward->lacksCare() ? "DepartmentInfo/Beds_NoCare"
+                                                     : "DepartmentInfo/Beds_Nobody");
+    _assignButton->setActive(_ward->lacksCare());
     _dischargeFacts->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(
@@ -82,6 +84,13 @@ void DepartmentBedsPopUpController::OnClosePopUpButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
     AnalyticsManager::UIElementClicked("BEPU_002");
     Close();
+}
+
+void DepartmentBedsPopUpController::OnAssign() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
+    const Ref<DepartmentObjectLogic> ward = _department;
+    Close();
+    if (ward) ward->assignStaff();
 }
 
 void DepartmentBedsPopUpController::OnGoToShop() {

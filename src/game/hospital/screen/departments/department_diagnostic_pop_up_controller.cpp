@@ -8,6 +8,10 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/hospital_flow_manager.h"
+#include "game/hospital/simulation/rooms/cash_limiter_room.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -41,12 +45,17 @@ void DepartmentDiagnosticPopUpController::showDepartment() {
     _titleText->setKey("DepartmentInfo/Diagnostic_Menu_Title");
     _diagnosticIcon->setPicture(_department->GetLastDiagnosticWarningIcon());
     _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
+    if (const auto ward = wardWithoutCare()) return offerToAssign(ward);
     if (!ProfileManager::Instance()->LocalProfileData->HasMoreSpaceInHospital(0)) {
         _descriptionText->setKey("DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc");
         return offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm", nullptr);
     }
     _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
     offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button", [this] { OnActionButton(); });
+    offerToCancel();
+}
+
+void DepartmentDiagnosticPopUpController::offerToCancel() {
     offer(PopUpButtonIndexes::DECLINE, "General/Message_Cancel", [this] {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
         AnalyticsManager::UIElementClicked("DPDG_001");
@@ -54,10 +63,33 @@ void DepartmentDiagnosticPopUpController::showDepartment() {
     });
 }
 
+Ref<DepartmentObjectLogic> DepartmentDiagnosticPopUpController::wardWithoutCare() const {
+    const auto hospital = _department->getSceneController();
+    if (!hospital || hospital->FlowManager()->BedsUnoccupied() > 0) return nullptr;
+    for (const auto& place : hospital->GridLogic()->DepartmentContainerList()) {
+        const auto department = place->CurrentDepartment();
+        const auto ward = department ? dynamic_cast<CashLimiterRoom*>(department->RoomBehaviour().get()) : nullptr;
+        if (ward && ward->lacksCare()) return department;
+    }
+    return nullptr;
+}
+
+void DepartmentDiagnosticPopUpController::offerToAssign(Ref<DepartmentObjectLogic> ward) {
+    _descriptionText->setText(
+        formatText(localised("DepartmentInfo/Diagnostic_Ward_Without_Care_Desc"), {nameInItsColor()}));
+    offer(PopUpButtonIndexes::ACCEPT, "Hospital/Menu_Assign", [ward] {
+        if (ward) ward->assignStaff();
+    });
+    offerToCancel();
+}
+
+std::string DepartmentDiagnosticPopUpController::nameInItsColor() const {
+    return inItsColor(localised(_department->DepartmentData()->Namelocalizedkey));
+}
+
 std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment() const {
     const DepartmentLogicType logic = _department->GetDepartmentLogicType();
-    return formatText(localised(descriptionKey(logic, _department->GetLastDiagnosticWarning())),
-                      {inItsColor(localised(_department->DepartmentData()->Namelocalizedkey))});
+    return formatText(localised(descriptionKey(logic, _department->GetLastDiagnosticWarning())), {nameInItsColor()});
 }
 
 void DepartmentDiagnosticPopUpController::OnActionButton() const {

@@ -26,6 +26,8 @@ public:
 
     int GetPatientsInTreatment() const { return _patientsInTreatment; }
     int GetCapacity() const { return _bedsAmount; }
+    /// Patients lie here, and nobody who works here has the energy to look after them.
+    bool lacksCare() const { return _patientsInTreatment > 0 && !_roomIsWorking && !isClosedForBuilding(); }
 
 private:
     // The values of the profile's `SpecialState` for a ward
