@@ -19,6 +19,7 @@
 #include "game/research/research_topic_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
+#include "game/ui/hop.h"
 #include "game/ui/mission_reward_helper.h"
 #include "game/ui/staff_boost_hud_handler.h"
 
@@ -51,7 +52,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
 void MissionDescriptionLogic::created() {
     if (!Ui::exists()) return;
     Ui::get().onRefusedTap.add(this, [this](const Control& control) {
-        if (&control == button.get() && missionStaffController) missionStaffController->pointOutWhatIsMissing();
+        if (&control == button.get()) pointOutWhatIsMissing();
     });
 }
 
@@ -107,6 +108,14 @@ void MissionDescriptionLogic::pointToAction(bool isShown) const {
 }
 
 // What entries tell it
+
+void MissionDescriptionLogic::pointOutWhatIsMissing() const {
+    const auto isShown = [](const auto& mark) { return mark && mark->isActive(); };
+    const bool lacksDepartment = isShown(_departmentRequirementFailed);
+    if (lacksDepartment && roomGroup) hop(*roomGroup);
+    if (missionStaffController && (!lacksDepartment || isShown(_staffRequirementFailed)))
+        missionStaffController->pointOutWhatIsMissing();
+}
 
 void MissionDescriptionLogic::SetMissionRequirementStatus(const MissionReadiness& readiness,
                                                           const TeamRequirements& wanted) const {

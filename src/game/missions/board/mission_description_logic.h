@@ -83,6 +83,9 @@ public:
     bool shouldShowRewardBox = true;
 
 private:
+    /// Answers a tap on the button while the mission can't begin.
+    void pointOutWhatIsMissing() const;
+
     Ref<SceneObject> missionLockedContainer;
     Ref<Text> reputationText, missionLockedText;
     Ref<SceneObject> _staffRequirementSuccess, _staffRequirementFailed;

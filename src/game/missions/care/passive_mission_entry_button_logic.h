@@ -4,6 +4,7 @@
 #include "game/missions/board/mission_entry_button_base.h"
 
 #include <memory>
+#include <string>
 
 namespace game {
 
@@ -39,6 +40,9 @@ private:
     bool isClaimable() const { return state() == PassiveMissionStates::CompletedWaitPrize; }
     void showState();
     void describeAction() const;
+    std::string wantedDepartment() const;
+    /// That every room that would do is busy, or else what room is wanted.
+    std::string whyNoDepartment() const;
     void updateMissionTimes(bool withSeconds) const;
     /// The bar runs to its end when the player has paid to rush the mission.
     Routine RushFillAnimation();

@@ -52,6 +52,12 @@ bool isInDepartment(PassiveMissionStates state) {
     return state == PassiveMissionStates::Processing || state == PassiveMissionStates::CompletedWaitPrize;
 }
 
+/// The department can take the mission's patient, once it is free.
+bool suits(const ProfileDepartmentData& department, const PassiveMissionEntriesData& row) {
+    return department.WingId == onlyWing && department.Type == row.DEPARTMENTTYPE &&
+           department.Level >= row.Mindepartmentlevel && department.isBuilt();
+}
+
 void showInDepartment(const CareMissionPtr& mission, bool isThere) {
     const auto hospital = MissionManager::Instance()->HospitalController;
     if (!hospital || mission->roomNumber == 0) return;
@@ -169,6 +175,22 @@ void PassiveMissionManager::changeState(game::PassiveMissionStatus& status, Pass
 
 // ---- A patient comes ----
 
+std::optional<TimeSpan> PassiveMissionManager::untilDepartmentIsFree(const PassiveMissionEntriesData& row) {
+    std::optional<TimeSpan> shortest;
+    for (const auto& department : profile().DepartmentsOwned) {
+        if (!suits(*department, row)) continue;
+        TimeSpan left;
+        for (const auto& mission : listedCare())
+            if (mission->roomNumber == department->RoomNumber &&
+                statusOf(mission)->passiveMissionState == PassiveMissionStates::Processing) {
+                const auto [passed, total] = updatePassiveMissionData(mission);
+                left = total - passed;
+            }
+        shortest = std::min(shortest.value_or(left), left);
+    }
+    return shortest;
+}
+
 RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const PassiveMissionEntriesData& row) const {
     const auto isTaken = [&](int room) {
         return std::ranges::any_of(listedCare(), [&](const CareMissionPtr& mission) {
@@ -177,9 +199,8 @@ RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const
     };
     RecordPtr<ProfileDepartmentData> lowest;
     for (const auto& department : profile().DepartmentsOwned) {
-        const bool isFree = department->WingId == onlyWing && department->Type == row.DEPARTMENTTYPE &&
-                            department->Level >= row.Mindepartmentlevel && department->isBuilt() &&
-                            department->UpgradeStartTime < 0 && !isTaken(department->RoomNumber);
+        const bool isFree =
+            suits(*department, row) && department->UpgradeStartTime < 0 && !isTaken(department->RoomNumber);
         if (isFree && (!lowest || department->Level < lowest->Level)) lowest = department;
     }
     return lowest;
