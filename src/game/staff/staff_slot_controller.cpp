@@ -54,9 +54,9 @@ void StaffSlotController::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
                         _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
-                        _statGroup, _trainGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel,
-                        _busyLabel, _lockedLabel, _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight,
-                        _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
+                        _energyPrice, _statGroup, _trainGroup, _requirements, _statImage, _staffCategoryLabel,
+                        _statLevelLabel, _busyLabel, _lockedLabel, _statIcons, _occupiedInfo, _availableHighlight,
+                        _occupiedHighlight, _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
@@ -195,6 +195,10 @@ void StaffSlotController::CheckMissionRequirements(const StaffSlotRequirements& 
         isWell = missing.energy == 0 && missing.statLevel == 0;
     }
     setShown(_requirementsOkGroup, isWell);
+    if (_energyPrice) {
+        _energyPrice->object().parent()->setActive(wanted.energy > 0 && !missionInProgress && !missionFinished);
+        _energyPrice->setText(std::to_string(wanted.energy));
+    }
     setShown(_trainGroup, _selection.currentStaffData && missing.statLevel > 0 && !isWell && !missionInProgress);
     if (!_requirements) return;
     _requirements->object().setActive(!isWell && !missionInProgress);

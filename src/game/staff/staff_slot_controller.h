@@ -143,6 +143,8 @@ private:
     /// Leads to the training of whoever doesn't know enough for the task.
     Ref<SceneObject> _trainGroup;
     Ref<StaffSlotRequirementsController> _requirements;
+    /// The energy that the task will take from whoever is here.
+    Ref<Text> _energyPrice;
     Ref<Image> _statImage;
     Ref<Text> _staffCategoryLabel, _statLevelLabel, _busyLabel, _lockedLabel;
     /// Pictures, by `TrainingItemTypes`.

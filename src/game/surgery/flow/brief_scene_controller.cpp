@@ -375,7 +375,9 @@ bool BriefSceneController::isPauseShown() const { return IsPaused || _pause->isC
 void BriefSceneController::OnTryToExitOperation() {
     const auto popUps = PopUpManager::Instance();
     if (popUps->IsAnyActivePopUp() || popUps->IsLoading()) return;
-    askToLeaveSurgery("SurgeryMenus/Menu_Pause_Exit_PopUp_Desc", [self = Ref(this)] {
+    const char* cost = _operationModel->needsStaffEnergy ? "SurgeryMenus/Menu_Pause_Exit_PopUp_Desc"
+                                                         : "SurgeryMenus/Menu_Pause_Exit_Practice_Desc";
+    askToLeaveSurgery(cost, [self = Ref(this)] {
         self->_pause->hideScreen();
         self->finishOperationPart(true);
     });
