@@ -24,6 +24,8 @@ private:
     Routine showStoreTip();
 
     Ref<SceneObject> ConstructionConfirmation, _storeTip;
+    /// Points to the place until it is chosen. The button that builds there has a mark of its own.
+    Ref<SceneObject> _offerGuide;
     RoutineHandle _tip;
     Ref<DepartmentContainerLogic> _container;
 };
