@@ -1,0 +1,36 @@
+#include "game/ui/passing_stall.h"
+
+#include "engine/input/input.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/button.h"
+#include "engine/ui/ui.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<PassingStall> registered;
+
+}  // namespace
+
+void PassingStall::describe(Fields& fields) { describeMembers(fields, MEMBERS(_beside)); }
+
+bool PassingStall::isFingerOnHospital() const {
+    return !_beside->object().isActive() &&
+           std::ranges::any_of(Input::get().touches(), [this](const Touch& touch) {
+               const auto touched = Ui::get().hitTest(touch.position).graphic;
+               return touch.phase == TouchPhase::Began &&
+                      (!touched || touched->object().componentAbove<PassingStall>() != this);
+           });
+}
+
+void PassingStall::frameStep() {
+    if (isFingerOnHospital()) _isInTheWay = true;
+    // The finger first does what it came for.
+    if (Input::get().touches().empty() && std::exchange(_isInTheWay, false)) _beside->onPointerClick(0);
+}
+
+}  // namespace game
