@@ -19,12 +19,11 @@ const Registered<PassingStall> registered;
 void PassingStall::describe(Fields& fields) { describeMembers(fields, MEMBERS(_beside)); }
 
 bool PassingStall::isFingerOnHospital() const {
-    return !_beside->object().isActive() &&
-           std::ranges::any_of(Input::get().touches(), [this](const Touch& touch) {
-               const auto touched = Ui::get().hitTest(touch.position).graphic;
-               return touch.phase == TouchPhase::Began &&
-                      (!touched || touched->object().componentAbove<PassingStall>() != this);
-           });
+    return !_beside->object().isActive() && std::ranges::any_of(Input::get().touches(), [this](const Touch& touch) {
+        const auto touched = Ui::get().hitTest(touch.position).graphic;
+        return touch.phase == TouchPhase::Began &&
+               (!touched || touched->object().componentAbove<PassingStall>() != this);
+    });
 }
 
 void PassingStall::frameStep() {

@@ -376,7 +376,7 @@ void BriefSceneController::OnTryToExitOperation() {
     const auto popUps = PopUpManager::Instance();
     if (popUps->IsAnyActivePopUp() || popUps->IsLoading()) return;
     const char* cost = _operationModel->needsStaffEnergy ? "SurgeryMenus/Menu_Pause_Exit_PopUp_Desc"
-                                                         : "SurgeryMenus/Menu_Pause_Exit_Practice_Desc";
+                                                         : "SurgeryMenus/Menu_Pause_Exit_Free_Desc";
     askToLeaveSurgery(cost, [self = Ref(this)] {
         self->_pause->hideScreen();
         self->finishOperationPart(true);
