@@ -63,7 +63,7 @@ void NurseAdvice::hide() {
 }
 
 bool NurseAdvice::isExplaining(const std::string& id) const {
-    return _hud->isMessageShown() && (_reminder.empty() || _reminder == id);
+    return _hud->isMessageShown() && !_explainsTool && (_reminder.empty() || _reminder == id);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/object.h"
 #include "game/core/game.h"
 
 #include <string>
@@ -32,8 +33,8 @@ public:
     void hide();
     /// She is just saying this, or an instruction, which tells as much.
     bool isExplaining(const std::string& id) const;
-    /// The game time of her newest message.
-    double spokeAt() const { return _spokeAt; }
+    /// The game time of her newest message, unless it tells only how to use a tool, and not where.
+    double spokeAt() const { return _explainsTool ? 0 : _spokeAt; }
 
 private:
     void say(const std::string& id);
