@@ -2,6 +2,7 @@
 
 #include "media/noise.h"
 #include "textures/picture.h"
+#include "textures/surgery_pictures.h"
 
 #include <stb_image_write.h>
 #include <glm/glm.hpp>
@@ -44,6 +45,8 @@ struct Spot {
 };
 using Spots = std::vector<Spot>;
 
+using Add = std::function<void(const std::string& name, const Tint& tint)>;
+
 /// Below 1 within a spot, whose edge is uneven.
 float toSpot(vec2 p, const Spots& spots) {
     float nearest = 9;
@@ -64,7 +67,6 @@ struct Stain {
 const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, throbbing{{1.0f, 0.46f, 0.56f}, {1.0f, 0.62f, 0.70f}, 0},
     tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
-    bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
     shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0},
     glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
@@ -78,14 +80,30 @@ Tint stained(const Spots& spots, const Stain& stain) {
     };
 }
 
-/// Spots that can be painted. What is `below` shows at their edges, so that nobody sees where the picture ends.
-Tint spotsOn(const Spots& spots, const Stain& stain, const vec3& below) {
-    return [=](vec2 p) {
-        const float away = toSpot(p, spots), mottled = 2 * noise(p * 9.f) - 1;
-        const vec3 color =
-            glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.9f, away)) + stain.grain * mottled;
-        return vec4(glm::mix(color, below, glm::smoothstep(0.84f, 1.02f, away)), away < 1.03f ? 1 : 0);
+/// What lumps have left on spots, each turned another way.
+vec4 lumpStains(vec2 p, const Spots& spots, bool isBurnt) {
+    for (const Spot& spot : spots) {
+        const float turn = 7 * spot.at.x + 3 * spot.at.y, cosine = std::cos(turn), sine = std::sin(turn);
+        const vec2 q = 0.83f * (p - spot.at) / spot.half;
+        if (const vec4 stain = lumpStain({cosine * q.x - sine * q.y, sine * q.x + cosine * q.y}, isBurnt); stain.a > 0)
+            return stain;
+    }
+    return vec4(0);
+}
+
+/// A place with what lumps have left there, and then the looks that tools give to just these spots. What is tinted has
+/// the colour of the `body` itself.
+void addLumpStains(const Add& add, const std::string& name, const Spots& spots, const Tint& below,
+                   const vec3& body = vec3(1)) {
+    const auto stained = [&](bool isBurnt) {
+        return [&, isBurnt](vec2 p) {
+            const vec4 stain = lumpStains(p, spots, isBurnt);
+            return vec4(glm::mix(vec3(below(p)), vec3(stain) / body, stain.a), stain.a > 0 ? 1 : 0);
+        };
     };
+    add(name, [&](vec2 p) { return vec4(vec3(stained(false)(p)), below(p).a); });
+    add(name + "_after", stained(true));
+    add(name + "_soothed", [&](vec2 p) { return vec4(vec3(below(p)), lumpStains(p, spots, true).a > 0 ? 1 : 0); });
 }
 
 /// As `stained`, but only the spots can be painted: all of them, or their edges would stay.
@@ -161,9 +179,8 @@ void saveBrushes(const std::filesystem::path& folder) {
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
     save(folder / "work_brush_soft.png", round(0.8f), 240, 240);
+    save(folder / "work_brush_widest_fine.png", round(0.15f), 480, 480);
 }
-
-using Add = std::function<void(const std::string& name, const Tint& tint)>;
 
 vec4 stubbly(vec2 p) {
     const float stubble = glm::smoothstep(0.62f, 0.78f, noise(p * vec2(60, 45)));
@@ -249,9 +266,6 @@ void addSpots(const Add& add) {
          {&sore, &clean},
          // Not what lies below the gum's edge.
          [](vec2 p) { return glm::smoothstep(0.10f, 0.15f, p.y + 0.05f * p.x * p.x); }},
-        {"brain",
-         {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
-         {&bruise, &burnt, &clean}},
         {"clotted_brain", {{{0, 0.34f}, {0.26f, 0.44f}}}, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
@@ -272,31 +286,37 @@ void addSpots(const Add& add) {
     }
 }
 
-void addGrowths(const Add& add) {
-    const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
-                      {{-0.42f, 0.26f}, {0.36f, 0.32f}},
-                      {{0.42f, 0.21f}, {0.36f, 0.32f}},
-                      {{1.25f, 0.24f}, {0.36f, 0.32f}}},
+/// Where lumps have sat.
+void addLumpBeds(const Add& add) {
+    const Spots lumps{{{-1.22f, 0.02f}, {0.36f, 0.32f}},
+                      {{-0.42f, 0.16f}, {0.36f, 0.32f}},
+                      {{0.42f, 0.12f}, {0.36f, 0.32f}},
+                      {{1.22f, 0.04f}, {0.36f, 0.32f}}},
         nest{{{-0.69f, 0.02f}, {0.32f, 0.28f}},
              {{-0.02f, 0.30f}, {0.32f, 0.28f}},
              {{0.68f, 0.02f}, {0.32f, 0.28f}},
-             {{0, -0.36f}, {0.32f, 0.28f}}};
+             {{0, -0.36f}, {0.32f, 0.28f}}},
+        brain{{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}};
     // The skin over the lumps is all picture, so that the pouch below can have another colour.
     add("lumps", [under = stained(lumps, swelling)](vec2 p) {
         const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
         return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
     });
-    const vec3 lining(0.80f, 0.74f, 0.98f);
-    add("lumps_open", [=, roots = stained(lumps, bruise)](vec2 p) {
+    addLumpStains(add, "lumps_open", lumps, [](vec2 p) {
         const float away = glm::length(p / vec2(1.85f, 0.88f));
-        const vec3 inside = lining * vec3(roots(p));
-        return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
+        return vec4(glm::mix(vec3(0.80f, 0.74f, 0.98f), vec3(1, 0.88f, 0.80f), glm::smoothstep(0.965f, 0.98f, away)),
+                    away < 1.06f ? 1 : 0);
     });
-    add("lumps_after", spotsOn(lumps, burnt, lining));
-    add("lumps_soothed", spotsOn(lumps, {{0.94f, 0.86f, 1.0f}, {0.87f, 0.80f, 1.0f}, 0}, lining));
-    add("nest", stained(nest, bruise));
-    add("nest_after", spotsOn(nest, burnt, vec3(1)));
-    add("nest_soothed", spotsOn(nest, clean, vec3(1)));
+    // So is the satin of the nest.
+    addLumpStains(add, "nest", nest, [](vec2 p) {
+        const float away = glm::length(p / vec2(1.30f, 0.82f));
+        const vec3 satin = glm::mix(vec3(0.80f, 0.75f, 1), vec3(0.89f, 0.85f, 1), glm::smoothstep(0.45f, 0.98f, away));
+        return vec4(away < 1 ? satin : vec3(1), 1);
+    });
+    addLumpStains(add, "brain", brain, [](vec2) { return vec4(1); }, {1, 0.82f, 0.81f});
+}
+
+void addBoulderCracks(const Add& add) {
     // The laser draws two cracks on a boulder, above its face and below it. They run out to a point there.
     add("boulder_cracks", [](vec2 p) {
         const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
@@ -320,7 +340,10 @@ void savePlacePictures(const std::filesystem::path& folder) {
     addShavedPlaces(add);
     addHearts(add);
     addSpots(add);
-    addGrowths(add);
+    addLumpBeds([&](const std::string& name, const Tint& tint) {
+        save(folder / ("place_" + name + ".png"), tint, 2 * width, 2 * height);
+    });
+    addBoulderCracks(add);
     saveWax(folder);
     saveBrushes(folder);
 }

@@ -214,24 +214,17 @@ float toDrops(vec2 p) {
 Picture lumpBed(Trouble state) {
     Picture picture(256, 256);
     picture.color([=](vec2 p) {
-        const float out = glm::length(p), around = std::atan2(p.y, p.x), drops = toDrops(p),
-                    juice = out + 0.05f * std::sin(around * 7) + 0.025f * std::sin(around * 11 + 2);
+        const float out = glm::length(p);
         const vec3 satin = glm::mix(vec3(0.88f, 0.84f, 1), vec3(0.79f, 0.73f, 0.98f), out);
-        vec3 color = satin;
-        if (state == Trouble::Cross) {
-            color = glm::mix(vec3(0.50f, 0.55f, 0.96f), vec3(0.40f, 0.43f, 0.86f), glm::smoothstep(0.2f, 0.8f, out));
-            color = glm::mix(vec3(0.64f, 0.68f, 1), color, glm::smoothstep(-0.02f, 0.01f, drops));
-        }
-        if (state == Trouble::Burnt) {
-            color = glm::mix(vec3(0.98f, 0.80f, 0.54f), vec3(0.84f, 0.58f, 0.36f), glm::smoothstep(0.2f, 0.85f, out));
-            color = glm::mix(vec3(0.80f, 0.55f, 0.34f), color, glm::smoothstep(-0.02f, 0.01f, drops));
-        }
-        if (state == Trouble::Healed)
+        vec3 color;
+        if (state == Trouble::Healed) {
             color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
-        else if (state == Trouble::Hollow)  // well again, but something large is missing
+        } else if (state == Trouble::Hollow) {  // well again, but something large is missing
             color = glm::mix(vec3(0.76f, 0.67f, 0.97f), vec3(0.63f, 0.53f, 0.89f), glm::smoothstep(0.2f, 0.85f, out));
-        else
-            color = glm::mix(color, satin, glm::smoothstep(0.80f, 0.83f, juice));
+        } else {
+            const vec4 stain = lumpStain(p, state == Trouble::Burnt);
+            color = glm::mix(satin, vec3(stain), stain.a);
+        }
         return vec4(glm::mix(color, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
     });
     return picture;
@@ -248,6 +241,16 @@ Picture boneTint(bool isClean) {
 }
 
 }  // namespace
+
+vec4 lumpStain(vec2 p, bool isBurnt) {
+    const float out = glm::length(p), around = std::atan2(p.y, p.x), far = glm::smoothstep(0.2f, 0.8f, out),
+                juice = out + 0.05f * std::sin(around * 7) + 0.025f * std::sin(around * 11 + 2);
+    const vec3 stain = isBurnt ? glm::mix(vec3(0.98f, 0.80f, 0.54f), vec3(0.84f, 0.58f, 0.36f), far)
+                               : glm::mix(vec3(0.50f, 0.55f, 0.96f), vec3(0.40f, 0.43f, 0.86f), far),
+               drop = isBurnt ? vec3(0.80f, 0.55f, 0.34f) : vec3(0.64f, 0.68f, 1);
+    return vec4(glm::mix(drop, stain, glm::smoothstep(-0.02f, 0.01f, toDrops(p))),
+                glm::smoothstep(0.83f, 0.80f, juice));
+}
 
 void saveSurgeryPictures(const std::filesystem::path& folder) {
     dot().save(folder / "guide_dot.png");
