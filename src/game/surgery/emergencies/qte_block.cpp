@@ -146,6 +146,11 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     _sceneController->HudLogic()->showMessage(endMessage);
 }
 
+void QteBlock::remind(const std::string& message) {
+    const auto hud = _sceneController->HudLogic();
+    if (!hud->isMessageShown()) hud->showMessage(message);
+}
+
 void QteBlock::InflictLifeDamange() {
     const auto hud = _sceneController->QteHud();
     if (!hud->InflictLifeDamage()) return;

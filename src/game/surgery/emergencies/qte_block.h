@@ -74,6 +74,8 @@ public:
     /// The part of the time after which a circle changes its colour.
     float circleColorChangeThreshold = 0.66f;
     void onEndQte(int qteNumber, bool correctClick);
+    /// Tells who does nothing right what to do.
+    void remind(const std::string& message);
     void InflictLifeDamange();
     void ShowOnTimeFeedback();
     void ShowTooEarlyBadFeedback();
