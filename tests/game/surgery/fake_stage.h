@@ -15,6 +15,8 @@ public:
     using Tool = game::OperationToolEntries;
 
     std::vector<std::string> notes;
+    /// What the nurse said last.
+    std::string advice;
     int lives = 3, steps = 0, good = 0, endings = 0, toolSounds = 0;
     /// An emergency begins when so many steps are done.
     int stepOfQte = 0;
@@ -39,12 +41,12 @@ public:
         notes.push_back(fmt::format("needs {}", engine::enumName(needed)));
     }
     void ResetToolGlows() override {}
-    void showMessage(const std::string& id) override { notes.push_back(id); }
+    void showMessage(const std::string& id) override { notes.push_back(advice = id); }
     void showStartMessage() override { notes.emplace_back("start"); }
     void showEndMessage() override { notes.emplace_back("end"); }
     void showSpecialMessage(game::SpecialMessages) override {}
     void showReminder(game::SpecialMessages) override {}
-    void remind(const std::string&) override {}
+    void remind(const std::string& id) override { advice = id; }
     void repeatInstruction() override {}
 
     void ShowGoodFeedback() override { ++good; }

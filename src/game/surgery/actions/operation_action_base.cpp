@@ -68,7 +68,7 @@ bool OperationActionBase::worksWith(OperationToolEntries tool) {
 std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
                                                    const std::function<bool(const SceneObject&)>& mayTake) const {
     const Camera& camera = *_operationstage->MainCamera();
-    const float radius = fingerRadius * camera.pixelSize().y;
+    const float radius = fingerReach();
     constexpr int directions = 8;
     for (const float away : {0.f, 0.5f, 1.f})
         for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
@@ -79,6 +79,8 @@ std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
         }
     return std::nullopt;
 }
+
+float OperationActionBase::fingerReach() const { return fingerRadius * _operationstage->MainCamera()->pixelSize().y; }
 
 bool OperationActionBase::isTap(glm::vec2 way) const {
     return glm::length(way) <= longestTap * _operationstage->MainCamera()->pixelSize().y;
@@ -92,6 +94,13 @@ void OperationActionBase::hint(const std::string& message) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
     _operationstage->remind(message);
 }
+
+void OperationActionBase::askForSingleStitches() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+    _operationstage->showMessage("OneStitch");
+}
+
+void OperationActionBase::tellOfSlip() { hint("StillHolds"); }
 
 void OperationActionBase::tellOfMiss() {
     // There may be nothing to take at the moment.

@@ -69,12 +69,18 @@ protected:
     /// Where the finger takes hold of one of the objects that the player may take. Fingers are broad: close beside it
     /// will do.
     std::optional<RayHit> grabbed(glm::vec2 fingerPos, const std::function<bool(const SceneObject&)>& mayTake) const;
+    /// How far around its middle a finger touches, in pixels of the screen.
+    float fingerReach() const;
     /// Whether a stroke, in pixels of the screen, is so short that the player meant none.
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
     /// Something was done too faintly to count, and costs nothing.
     void hint(const std::string& message);
+    /// The needle turned back to sew the next stitch in the same stroke. That is to be read even if this one succeeds.
+    void askForSingleStitches();
+    /// What the forceps held was let go before it came off.
+    void tellOfSlip();
     /// The forceps closed on nothing.
     void tellOfMiss();
     /// Something was let go beside the tray.

@@ -58,7 +58,7 @@ void OperationBlendStitch::internalStart() {
     _sewnAt.clear();
     _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
     _skin = PaintedSkin(*myMeshFilter, materialNumber);
-    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth);
+    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth, fingerReach());
     _relativeHelperPositions.clear();
     for (const auto& marker : helperObjects)
         _relativeHelperPositions.push_back(myMeshFilter->object().toLocalPoint(marker->object().position()));
@@ -113,6 +113,7 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
     _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
     if (result == StitchStroke::Touch::Missed) miss(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
+    if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }
 
 void OperationBlendStitch::internalLateUpdate(float) {

@@ -42,7 +42,10 @@ bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPos
     // A long thing is held by its end.
     const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
     if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) {
-        if (piece.dragBreakFromBody) askForTray();
+        if (piece.dragBreakFromBody)
+            askForTray();
+        else
+            tellOfSlip();
         return false;
     }
     start(layOnTray(piece));

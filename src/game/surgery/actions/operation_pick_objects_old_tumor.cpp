@@ -100,6 +100,7 @@ void OperationPickObjectsOldTumor::letGo(PickObject& piece) {
     const glm::vec3 wanted = _mainCamera->worldToScreen(piece.dragDesiredPos), screen = ontoScreen(wanted);
     if (screen != wanted) piece.dragDesiredPos = _mainCamera->screenToWorld(screen);
     const bool isBesideTray = _trayController->hasArrived() && !_trayController->checkOverTray(screen);
+    if (!piece.dragBreakFromBody) tellOfSlip();
     if (piece.dragBreakFromBody && isBesideTray) askForTray();
     updateDragHelperPositions();
 }

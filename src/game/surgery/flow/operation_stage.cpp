@@ -40,7 +40,9 @@ constexpr const char* noQteId = "None";
 /// Who has only just got on, or heard something, knows where to work.
 constexpr double secondsToKnow = 0.5;
 /// Who holds a tool beside its place for so long believes that it works.
-constexpr double secondsToDoubt = 1.5;
+constexpr double secondsToDoubt = 1;
+/// Who rubs in short strokes may begin the next one before seeing that the step is done.
+constexpr double secondsToNotice = 2;
 /// So far from where a cut ends, as a part of the screen's height, the scalpel has left the line.
 constexpr float besideCut = 0.06f;
 
@@ -213,7 +215,7 @@ bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || 
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
-    _isOfLastStep = _isToldOfTool = false;
+    _isOfLastStep = _isAtDonePlace = _isToldOfTool = false;
     _pressedAt.reset();
     _gotOnPlace.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
@@ -269,9 +271,20 @@ void OperationStage::letGo() {
 bool OperationStage::wasInVain() const {
     const OperationToolEntries tool = getCurrentSelectedTool();
     const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
-    if (_isOnQte || tellsByItself) return false;
+    if (_isOnQte || tellsByItself || _isAtDonePlace || hasJustDoneStep()) return false;
     const double knowsSince = std::max(_gotOnAt, _advice.spokeAt());
     return std::ranges::count(_currentNeededTool, tool) > 0 && knowsSince < _strokeBeganAt - secondsToKnow;
+}
+
+bool OperationStage::hasJustDoneStep() const {
+    return getCurrentSelectedTool() == _toolOfLastStep && Clock::get().gameTime() < _lastStepAt + secondsToNotice;
+}
+
+bool OperationStage::isDonePlace() const {
+    const SpecialMessages message = _work->getWrongToolMessage();
+    const bool hasMoreToSay = message != SpecialMessages::None && message != CommonMessages::wrongTool;
+    const bool isNeededElsewhere = getCurrentSelectedTool() == _toolOfLastStep && asksFor(_toolOfLastStep);
+    return !hasMoreToSay && (isNeededElsewhere || hasJustDoneStep());
 }
 
 bool OperationStage::hasLeftCut() const {
@@ -400,7 +413,9 @@ void OperationStage::InflictLifeDamange() {
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
     if (_isOfLastStep || !isInMistakeArea(fingerPos)) return;
     // Nobody should wonder where a life has gone, or why nothing happens.
-    if (!hud().operationMistake(fingerPos) && _isToldOfTool) return;
+    const bool costsLife = hud().operationMistake(fingerPos);
+    _isAtDonePlace |= isDonePlace();
+    if (!costsLife && (_isToldOfTool || _isAtDonePlace)) return;
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
     ShowWrongToolMessage();
@@ -408,6 +423,8 @@ void OperationStage::operationMistake(glm::vec2 fingerPos) {
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {
     _isOfLastStep = _isTouched;
+    _toolOfLastStep = getCurrentSelectedTool();
+    _lastStepAt = Clock::get().gameTime();
     hud().operationChangeState();
 }
 void OperationStage::addSurgeryAction(int amount) { _surgerycontroller->addSurgeryAction(amount); }

@@ -116,6 +116,9 @@ private:
     void letGo();
     /// The right tool has done nothing since the finger came down.
     bool wasInVain() const;
+    bool hasJustDoneStep() const;
+    /// The wrong tool was the right one here until a step was done.
+    bool isDonePlace() const;
     /// The cut got further, but then the scalpel went elsewhere.
     bool hasLeftCut() const;
     void tellWhereToWork();
@@ -191,8 +194,13 @@ private:
     int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;
+    /// Since the finger came down, it was where its tool has done all that it can.
+    bool _isAtDonePlace = false;
     /// Since the finger came down, the player has heard that the tool is the wrong one.
     bool _isToldOfTool = false;
+    /// With what, and when, the last step was done.
+    OperationToolEntries _toolOfLastStep = OperationToolEntries::MAX;
+    double _lastStepAt = 0;
 
     std::vector<OperationToolEntries> _currentNeededTool;
     /// The glows show even where the difficulty gives no hints.

@@ -9,6 +9,7 @@
 
 #include <glm/geometric.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -24,13 +25,15 @@ void StitchLook::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(stitchWoundTexture, stitchlineWidth, threadColor));
 }
 
-StitchStroke::StitchStroke(Ref<LineRenderer> thread, float width) : _thread(thread) {
+StitchStroke::StitchStroke(Ref<LineRenderer> thread, float width, float wayBack)
+    : _thread(thread), _longestWayBack(wayBack) {
     thread->startWidth = thread->endWidth = width;
 }
 
 StitchStroke::Touch StitchStroke::touch(const End& touched, const glm::vec3& world, bool isInReach) {
     if (!std::exchange(_isUnderWay, true)) {
-        _isOver = !isInReach;
+        _isOver = _hasTurnedBack = !isInReach;
+        _length = 0;
         if (_isOver) return Touch::Missed;
         _start = _end = touched;
         for (bool& flip : _flips) flip = Random::ofThisThread().between(0, 1) == 1;
@@ -38,14 +41,21 @@ StitchStroke::Touch StitchStroke::touch(const End& touched, const glm::vec3& wor
         _thread->object().setActive(true);
         return Touch::GoesOn;
     }
-    if (_isOver) return Touch::GoesOn;
+    if (_isOver) return goOn(isInReach ? glm::distance(touched.screen, _end.screen) : 0);
     if (isInReach) {
         _end = touched;
-        return Touch::GoesOn;
+        _length = std::max(_length, glm::length(onScreen()));
+        return goOn(_length - glm::length(onScreen()));
     }
     _isOver = true;
     _thread->object().setActive(false);
     return Touch::Done;
+}
+
+StitchStroke::Touch StitchStroke::goOn(float wayBack) {
+    if (_hasTurnedBack || wayBack <= _longestWayBack) return Touch::GoesOn;
+    _hasTurnedBack = true;
+    return Touch::TurnedBack;
 }
 
 void StitchStroke::follow(const glm::vec3& world) const {

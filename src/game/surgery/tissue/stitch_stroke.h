@@ -46,10 +46,12 @@ public:
     static constexpr const char *beside = "StitchBeside", *notAcross = "StitchNotAcross";
 
     StitchStroke() = default;
-    StitchStroke(Ref<LineRenderer> thread, float width);
+    /// The needle turns back when it has come so far, in pixels of the screen.
+    StitchStroke(Ref<LineRenderer> thread, float width, float wayBack);
 
-    enum class Touch { GoesOn, Missed, Done };
+    enum class Touch { GoesOn, Missed, Done, TurnedBack };
     /// The needle is on the skin. A stroke that begins out of reach is missed; after its end it waits for a new finger.
+    /// Whoever would sew several stitches in one stroke turns back, which is told once.
     Touch touch(const End& touched, const glm::vec3& world, bool isInReach);
     /// The thread runs from the first touch to here.
     void follow(const glm::vec3& world) const;
@@ -80,9 +82,14 @@ public:
     void paint(const StitchLook& look, Texture& skin, std::span<Color> pixels) const;
 
 private:
+    Touch goOn(float wayBack);
+
     Ref<LineRenderer> _thread;
+    float _longestWayBack = 0;
+    /// Of the stroke, on the screen.
+    float _length = 0;
     End _start, _end;
-    bool _isUnderWay = false, _isOver = false;
+    bool _isUnderWay = false, _isOver = false, _hasTurnedBack = false;
     std::array<bool, 4> _flips{};
 };
 

@@ -213,7 +213,7 @@ void EnterWound::startStitching() {
         _cloneHealPixels = _cloneHealTexture->colors();
     }
     _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
-    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth);
+    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth, fingerReach());
 }
 
 void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) {
@@ -226,6 +226,7 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
     _stitch.follow(hit.point);
     if (result == StitchStroke::Touch::Missed) failStitch(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
+    if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }
 
 void EnterWound::updateStitch() {

@@ -281,6 +281,7 @@ void TumorRemoval::updateDraging(float dt) {
         const glm::vec2 inside = _operationstage->withinReach(place);
         if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
         _isDroppedOnTray = _dragBreakFromBody && (checkIfOnTray(_dragDesiredPos) || isFingerOverTray());
+        if (!_dragBreakFromBody && !_operationstage->isPaused()) tellOfSlip();
         if (_dragBreakFromBody && !_isDroppedOnTray) askForTray();
     }
     if (_dragBreakFromBody) {

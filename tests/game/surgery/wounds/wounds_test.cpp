@@ -247,6 +247,20 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_EQ(stage.lives, 1);
 }
 
+TEST_F(WoundWork, WhoSewsInOneGoIsAskedForSingleStitches) {
+    begin(R"("EnterWound": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "maxStitchDist": 0.3,
+             "stitchCloseDistance": 0.3, "minStitchUVSideLength": 1, "woundStatesDef": [{"state": "Stitch"}]})",
+          "cut");
+    stage.tool = Tool::NEEDLE_THREAD;
+    for (const float top : {0.15f, 0.4f}) {
+        stage.advice.clear();
+        stroke({{-0.2f, -0.15f}, {-0.2f, top}});
+        EXPECT_EQ(stage.advice, "") << top;
+        stroke({{0, -0.15f}, {0, top}, {0.1f, -0.15f}, {0.1f, top}});
+        EXPECT_EQ(stage.advice, "OneStitch") << top;
+    }
+}
+
 TEST_F(WoundWork, AQuickCutMayEndBesideTheMark) {
     begin(R"("EnterWound": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "distanceToCut": 0.08,
              "woundStatesDef": [{"state": "Cut"}]})",
@@ -350,6 +364,7 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     stage.tool = Tool::FORCEPS;
     stroke({{0, 0}, {0, 0.05f}});
     pass(1);
+    EXPECT_EQ(stage.advice, "StillHolds");
     EXPECT_NEAR(placeOf("Lump").y, 0, 1e-3f);
     // It stays in quick forceps, and where they drop it until they come again.
     stroke({{0, 0}, {0, 0.15f}, {-0.6f, 0}}, 5);
