@@ -476,18 +476,22 @@ const std::vector<std::string>& SleepingPet::limbs() {
     return all;
 }
 
-/// Cut flat, then laid over the head: x leads to the side and z up the forehead, as angles. Ears stick out.
-MeshFile SleepingPet::headCloth() const {
+Cloth SleepingPet::cutForHead() {
     constexpr vec2 middle(0, 0.62f);
-    const Cloth flat{.window = middle,
-                     .windowSize = {0.40f, 0.28f},
-                     .low = middle - vec2(0.80f, 0.40f),
-                     .high = middle + vec2(0.80f, 0.91f),
-                     .folds = 0,
-                     .squareness = 2.6f,
-                     .around = 100,
-                     .rings = 16};
-    const auto onto = [&](const vec2& p, float height) {
+    return {.window = middle,
+            .windowSize = {0.40f, 0.28f},
+            .low = middle - vec2(0.80f, 0.40f),
+            .high = middle + vec2(0.80f, 0.91f),
+            .folds = 0,
+            .squareness = 2.6f,
+            .around = 100,
+            .rings = 16};
+}
+
+std::function<vec3(const vec3&)> SleepingPet::ontoHead() const {
+    const Cloth flat = cutForHead();
+    const float middle = flat.window.y;
+    const auto onto = [this](const vec2& p, float height) {
         const vec3 way(std::sin(p.x) * std::cos(0.6f * p.y), std::sin(p.y), std::cos(p.x) * std::cos(p.y));
         return fromHead(vec3(0, 0.03f, 0) + (bareHead() + height) * way);
     };
@@ -502,23 +506,44 @@ MeshFile SleepingPet::headCloth() const {
         }
         return lowest;
     };
-    const float low = woolAt(flat.low.y), center = woolAt(middle.y), high = woolAt(flat.high.y);
-    const auto laid = [&](const vec3& p) {
-        const float wool = p.z < middle.y ? glm::mix(low, center, glm::smoothstep(flat.low.y, middle.y, p.z))
-                                          : glm::mix(center, high, glm::smoothstep(middle.y, flat.high.y, p.z));
+    const float low = woolAt(flat.low.y), center = woolAt(middle), high = woolAt(flat.high.y);
+    return [=](const vec3& p) {
+        const float wool = p.z < middle ? glm::mix(low, center, glm::smoothstep(flat.low.y, middle, p.z))
+                                        : glm::mix(center, high, glm::smoothstep(middle, flat.high.y, p.z));
         return onto({p.x, p.z}, 0.12f + wool);
     };
+}
+
+MeshFile SleepingPet::laidOverHead(const Cloth& flat) const {
     MeshFile cloth = flat.mesh();
     auto& [name, vertices, normals] = cloth.shapes[0];
-    std::ranges::transform(vertices, vertices.begin(), laid);
+    std::ranges::transform(vertices, vertices.begin(), ontoHead());
     normals = engine::smoothNormals(vertices, cloth.submeshes);
+    return cloth;
+}
+
+MeshFile SleepingPet::headCloth() const {
+    const Cloth flat = cutForHead();
+    const auto laid = ontoHead();
     const auto hem = [&](float out, float radius) {
         std::vector<vec3> places;
         for (int i = 0; i <= 100; ++i)
             places.push_back(laid(flat.at(glm::two_pi<float>() * static_cast<float>(i) / 100, out)));
         return tube(places, radius, vec3(1));
     };
-    return layered({cloth, merged({hem(0, 0.034f), hem(1, 0.030f)})});
+    return layered({laidOverHead(flat), merged({hem(0, 0.034f), hem(1, 0.030f)})});
+}
+
+MeshFile SleepingPet::shavedHead() const {
+    Cloth window = cutForHead();
+    const vec2 half = 1.03f * window.windowSize;
+    window.low = window.window - half;
+    window.high = window.window + half;
+    window.windowSize = vec2(0.001f);
+    window.squareness = 2;
+    MeshFile shaved = laidOverHead(window);
+    shaved.colors.assign(shaved.colors.size(), opaque(coat_.skin));
+    return shaved;
 }
 
 /// The middle of what stands out beside the skull; else a temple.

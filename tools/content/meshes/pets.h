@@ -59,6 +59,8 @@ public:
     engine::MeshFile plaster(const std::string& limb) const;
     /// A small cloth with a window over the forehead. Submesh 0 is cloth with a picture, 1 its seams.
     engine::MeshFile headCloth() const;
+    /// What is in that window during an operation.
+    engine::MeshFile shavedHead() const;
 
 private:
     /// A sore place, and where one looks at it from.
@@ -74,6 +76,10 @@ private:
     Cloth cloth() const;
     /// The cloth, its seams, and the shaved skin of what lies below it.
     engine::MeshFile withShavedWindow(const Cloth& whole, const Form& below) const;
+    /// Cut flat, then laid over the head: x leads to the side and z up the forehead, as angles. Ears stick out.
+    static Cloth cutForHead();
+    std::function<glm::vec3(const glm::vec3&)> ontoHead() const;
+    engine::MeshFile laidOverHead(const Cloth& flat) const;
     Clay torso(const glm::vec3& p) const;
     Clay body(const glm::vec3& p) const;
     Clay mammal(const glm::vec3& p) const;

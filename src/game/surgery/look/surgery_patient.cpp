@@ -26,6 +26,7 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("blanket", blanket_);
     fields("toys", toys_);
     fields("plasters", plasters_);
+    fields("shaved", shaved_);
     fields("coat", coat_);
 }
 
@@ -50,6 +51,7 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
                               : places.contains(OperatedPlace::Belly) ? "drape_"
                                                                       : "blanket_";
     drape_->setMesh(contentMesh("meshes/" + cloth + coat.kind + ".mesh"));
+    shaved_->setMesh(contentMesh("meshes/shaved_" + coat.name + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
         const bool isWorn = place && places.contains(*place);

@@ -15,7 +15,8 @@ namespace game {
 ///     "SurgeryPatient": {"body": "Body", "face": "Face", "drape": "Drape", "toys": "../Toys"}
 ///
 /// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
-/// those for its limbs and the cloth for its head, each named like the place. A `blanket` has no window.
+/// those for its limbs and the cloth for its head, each named like the place. `shaved` is the skin in that cloth's
+/// window, once it has been shaved. A `blanket` has no window.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -26,6 +27,8 @@ public:
     void frameStep() override;
 
     void prepareFor(const std::set<OperatedPlace>& places);
+    /// From now on its head has been shaved, if that is operated on.
+    void showShaved() { shaved_->object().setActive(true); }
 
     // What an emergency does to it
     void sleepCalmly() { showFace("face_"); }
@@ -40,7 +43,7 @@ private:
     void showFace(const std::string& kind);
     PatientCoat coat() const;
 
-    Ref<MeshRenderer> body_, face_, drape_, blanket_;
+    Ref<MeshRenderer> body_, face_, drape_, blanket_, shaved_;
     Ref<SceneObject> toys_, plasters_;
     std::string coat_;
     float time_ = 0;
