@@ -16,6 +16,7 @@
 #include "game/data/rows/general_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
@@ -149,9 +150,15 @@ void HospitalPromotions::OnDailyBonusFlowEnd() {
 
 void HospitalPromotions::OncePlayerIsFree(void (HospitalPromotions::*offer)()) {
     start([](HospitalPromotions* self, auto next) -> Routine {
-        co_await untilPlayerIsFreeFor(Unasked::Offer);
+        do co_await untilPlayerIsFreeFor(Unasked::Offer);
+        while (self->isRoomChosen());
         (self->*next)();
     }(this, offer));
+}
+
+bool HospitalPromotions::isRoomChosen() const {
+    const auto rooms = _sceneController->GridLogic();
+    return rooms && rooms->CurrentSelectedIndex() >= 0;
 }
 
 // The welcome offer

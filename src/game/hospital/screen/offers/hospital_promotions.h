@@ -35,6 +35,8 @@ public:
 private:
     /// Calls `offer` once the player is free, so that no promotion covers what the player looks at.
     void OncePlayerIsFree(void (HospitalPromotions::*offer)());
+    /// The player looks at a room and its menu. News may come then, but no offer.
+    bool isRoomChosen() const;
     void RequestSplashScreen();
     void ShowWelcomeOfferPopUp();
     bool canShowWelcomeOffer() const;
