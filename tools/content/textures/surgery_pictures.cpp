@@ -278,6 +278,8 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     }
     polyp(Temper::Singing, {0.46f, 0.65f, 0.96f}).save(folder / "polyp_tenor.png");
     polyp(Temper::Singing, {0.64f, 0.54f, 0.96f}).save(folder / "polyp_soprano.png");
+    // Under the laser, all of them are afraid.
+    polyp(Temper::Afraid, {0.91f, 0.71f, 0.52f}).save(folder / "polyp_singed.png");
     burntPolyp().save(folder / "polyp_burnt.png");
     healedPolyp().save(folder / "polyp_healed.png");
     boneTint(true).save(folder / "bone_clean.png");

@@ -7,9 +7,9 @@
 namespace game {
 
 void PaintTextures::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(start, burn, heal, clean, imagePartForUse));
+    describeMembers(fields, MEMBERS(start, burn, heal, clean, singed, imagePartForUse));
     fields.check([this] {
-        for (const auto& look : {burn, heal, clean})
+        for (const auto& look : {burn, heal, clean, singed})
             if (look && start && (look->width() != start->width() || look->height() != start->height()))
                 throw ContentError(look->name() + " has another size than " + start->name());
     });
@@ -19,6 +19,7 @@ void PaintTextures::calculateHelpers() {
     const std::shared_ptr<Texture>* looks[] = {&start, &burn, &heal, &clean};
     for (std::size_t look = 0; look < std::size(looks); ++look)
         _pixels[look] = *looks[look] ? (*looks[look])->colors() : std::vector<Color>{};
+    if (singed) _singedPixels = singed->colors();
     resetPaintAlphas();
 }
 

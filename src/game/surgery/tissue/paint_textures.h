@@ -18,6 +18,8 @@ NAMED_ENUM(PaintTextureState, Start, Burn, Heal, Clean)
 /// The pictures of a painted place, all of the same size. All but the first may be missing.
 struct PaintTextures {
     std::shared_ptr<Texture> start, burn, heal, clean;
+    /// What the laser paints until the place is burnt; without it, it looks burnt at once.
+    std::shared_ptr<Texture> singed;
     /// The share of the width and the height, around the middle, in which there is something to paint.
     float imagePartForUse = 1;
 
@@ -28,12 +30,16 @@ struct PaintTextures {
     void resetPaintAlphas();
 
     const std::vector<Color>& pixels(PaintTextureState look) const { return _pixels[static_cast<std::size_t>(look)]; }
+    /// What is painted on the way to a look.
+    const std::vector<Color>& pixelsTowards(PaintTextureState look) const {
+        return look == PaintTextureState::Burn && singed ? _singedPixels : pixels(look);
+    }
     int ImagesWidth() const { return start ? start->width() : 0; }
     /// How strongly each pixel has been painted so far.
     std::vector<float>& PaintAlphas() { return _paintAlphas; }
 
 private:
-    std::vector<Color> _pixels[4];
+    std::vector<Color> _pixels[4], _singedPixels;
     std::vector<float> _paintAlphas;
 };
 

@@ -166,7 +166,7 @@ bool WoundBase::paintOrFinish(PaintTextureConfig& painting, glm::vec2 uv, PaintT
     PaintTextures& looks = *painting.polypTextures;
     if (!checkCompletition(painting, uv)) {
         paintTextureWithBrushColors(*painting.textureBase, uv, looks.pixels(painting.ptState), brushPixels,
-                                    looks.pixels(look), brush.width(), looks.ImagesWidth(), looks.PaintAlphas());
+                                    looks.pixelsTowards(look), brush.width(), looks.ImagesWidth(), looks.PaintAlphas());
         return false;
     }
     painting.resetMatrix();
