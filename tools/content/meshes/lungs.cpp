@@ -221,8 +221,10 @@ MeshFile waves(float side, bool isFront) {
               {1.14f, -0.74f, 0.70f},
               {0.66f, -0.84f, 0.70f},
               {0.18f, -0.88f, 0.66f}};
+    // On the left, their backs would reach into the rim of the opening.
+    const float way = side < 0 ? 0.89f * side : side;
     std::vector<MeshFile> parts;
-    for (const vec3& each : isFront ? front : back) parts.push_back(wave({each.x * side, 0, each.y}, each.z));
+    for (const vec3& each : isFront ? front : back) parts.push_back(wave({each.x * way, 0, each.y}, each.z));
     return inField(placed(merged(parts), {-1.06f * side, 0, 0}));
 }
 
