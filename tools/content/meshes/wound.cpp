@@ -126,8 +126,10 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const float closed = middle * std::exp(-away * 2) + side * away, y = closed + side * pushed;
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
     const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;
+    // The skin sinks in a valley that is as wide as it is deep, so that it has no step at the cut's ends.
+    const float share = open / cutWidth, sunken = share * std::exp(-std::pow(away / (0.24f * share + 0.02f), 2.f));
     // A torn edge moves with the skin.
-    return {x, y, heightAt(x, leavesAtEdge ? closed : y, open / cutWidth) + rise};
+    return {x, y, heightAt(x, leavesAtEdge ? closed : y, sunken) + rise};
 }
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.

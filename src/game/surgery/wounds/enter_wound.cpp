@@ -16,6 +16,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <optional>
 
@@ -139,7 +140,10 @@ void EnterWound::findWound() {
     _openWay = openShape->vertices();
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         _openWay[i] -= vertices[i];
-        _placesAlong.push_back(glm::distance(closestOnLine(vertices[i]), _woundStartPos));
+        const glm::vec3 onLine = closestOnLine(vertices[i]);
+        _placesAlong.push_back(glm::distance(onLine, _woundStartPos));
+        const float away = glm::dot(vertices[i] - onLine, _woundHorizontaldirection);
+        _reachAlong.push_back(2 * away * away);
         // At its very ends the wall never moves, but the skin around them does.
         const float distance = std::clamp(_placesAlong.back(), 0.1f * _woundTotalLength, 0.9f * _woundTotalLength);
         const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
@@ -292,8 +296,8 @@ void EnterWound::openSkin(float dt) {
     }
     if (stateOfWalls() == EnterWoundState::Cut) {
         _yieldedLength += (_woundCurrentLength - _yieldedLength) * elasticShare(_internalSkinElasticity, dt);
-        for (std::size_t i = 0; i < _openWay.size(); ++i)
-            _meshVertices[i] += _openWay[i] * growingCutAt(_placesAlong[i]);
+        const std::vector<float> shares = growingCut();
+        for (std::size_t i = 0; i < _openWay.size(); ++i) _meshVertices[i] += _openWay[i] * shares[i];
         return;
     }
     for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
@@ -302,6 +306,26 @@ void EnterWound::openSkin(float dt) {
         const float open = widest > 0 ? std::min(1.f, wall.currentDelta / widest) : 0;
         _meshVertices[i] += _openWay[i] * std::max(least, most * open);
     }
+}
+
+std::vector<float> EnterWound::growingCut() const {
+    constexpr int pieces = 128;
+    const float length = _woundTotalLength / pieces;
+    std::array<float, pieces + 1> sums{};
+    for (std::size_t i = 0; i < pieces; ++i)
+        sums[i + 1] = sums[i] + length * growingCutAt((static_cast<float>(i) + 0.5f) * length);
+    const auto sumTo = [&](float place) {
+        const float at = place / length;
+        const auto piece = std::min(static_cast<std::size_t>(at), sums.size() - 2);
+        return std::lerp(sums[piece], sums[piece + 1], at - static_cast<float>(piece));
+    };
+    std::vector<float> shares;
+    for (std::size_t i = 0; i < _openWay.size(); ++i) {
+        const float reach = std::max(_reachAlong[i], length / 2), from = std::max(0.f, _placesAlong[i] - reach),
+                    to = std::min(_woundTotalLength, _placesAlong[i] + reach);
+        shares.push_back((sumTo(to) - sumTo(from)) / (to - from));
+    }
+    return shares;
 }
 
 float EnterWound::growingCutAt(float place) const {

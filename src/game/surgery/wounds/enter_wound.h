@@ -118,6 +118,9 @@ private:
     /// The part of its full opening that a place along the seam shows now. A growing cut is always a whole eye, which
     /// ends at the blade.
     float growingCutAt(float place) const;
+    /// The same for each vertex. The further it lies from the seam, the longer the piece whose mean it follows: the
+    /// skin beside the blade has no step.
+    std::vector<float> growingCut() const;
     /// It was open before the surgeon came: what is cleaned first and sewn next.
     bool isTorn() const;
     /// What was cut open in the last step stays open.
@@ -152,6 +155,8 @@ private:
     std::vector<std::size_t> _nearestWall;
     /// Where each lies along the seam.
     std::vector<float> _placesAlong;
+    /// Half of the piece of the seam that each follows while one cuts.
+    std::vector<float> _reachAlong;
     /// How long the cut is to which the skin has already yielded.
     float _yieldedLength = 0;
     /// The seconds since a torn wound began to spring open for the needle.
