@@ -63,6 +63,21 @@ bool worksInDepartment(int staffId) {
     });
 }
 
+/// The types of those who have to leave their rooms before the wanted member can come to a room: whoever has the place
+/// there, and the wanted one, who works elsewhere.
+std::vector<std::string> staffInTheWay(std::optional<DepartmentType> room, bool isPlaceFree,
+                                       const std::string& wanted) {
+    std::vector<std::string> types;
+    for (const auto& department : profile().DepartmentsOwned)
+        for (const auto& staff : profile().StaffOwned) {
+            if (std::ranges::find(department->StaffData, staff->StaffID) == department->StaffData.end()) continue;
+            const bool isThere = department->Type == room, isWanted = staff->StaffTypeID == wanted;
+            const bool hasPlace = isThere && !isWanted && !isPlaceFree, isElsewhere = isWanted && !isThere;
+            if (hasPlace || isElsewhere) types.push_back(staff->StaffTypeID);
+        }
+    return types;
+}
+
 }  // namespace
 
 void HighlightManager::started() {
@@ -242,8 +257,6 @@ std::string HighlightManager::findWhoIsInTheWay() const {
     const auto place = std::ranges::find(steps, "SLOT_FREE_");
     const auto step = static_cast<int>(place - steps.begin());
     if (place == steps.end() || step + 1 < _currentHighlightIndex || !isPlayerNeeded(_latestMissionID)) return "";
-    const auto room = enumValue<DepartmentType>(entryOf(_latestHighlightSequence->Specialtarget, step));
-    const std::string& wanted = entryOf(_latestHighlightSequence->Specialtarget, step + 1);
 
     const auto controls = ButtonHighlightController::allOnScreen();
     const auto isOnScreen = [&](const std::string& id) {
@@ -252,15 +265,11 @@ std::string HighlightManager::findWhoIsInTheWay() const {
     };
     if (isOnScreen(NextHighlightID())) return "";
     const bool isPlaceFree = isOnScreen(_latestHighlightSequenceData[static_cast<std::size_t>(step)]);
-    for (const auto& department : profile().DepartmentsOwned)
-        for (const auto& staff : profile().StaffOwned) {
-            const bool isWanted = staff->StaffTypeID == wanted;
-            const bool isInTheWay = department->Type == room ? !isPlaceFree && !isWanted : isWanted;
-            if (!isInTheWay || std::ranges::find(department->StaffData, staff->StaffID) == department->StaffData.end())
-                continue;
-            for (const std::string control : {"SLOT_REMOVE", "SLOT_TAKEN_"})
-                if (isOnScreen(control + staff->StaffTypeID)) return control + staff->StaffTypeID;
-        }
+    const auto room = enumValue<DepartmentType>(entryOf(_latestHighlightSequence->Specialtarget, step));
+    const std::string& wanted = entryOf(_latestHighlightSequence->Specialtarget, step + 1);
+    for (const std::string& staffType : staffInTheWay(room, isPlaceFree, wanted))
+        for (const std::string control : {"SLOT_REMOVE", "SLOT_TAKEN_"})
+            if (isOnScreen(control + staffType)) return control + staffType;
     return "";
 }
 
