@@ -126,7 +126,7 @@ Routine DisasterInternalCanvasLogic::OnMissionButtonClick() {
     missions->CheckInListMissionsForCameraFocus();
     missions->TriggerCallToActionMethod(
         MissionManager::getCallToActionType(row->OBJECTIVEFAMILY, row->Objectiveid, row->OBJECTIVEAMOUNTDIRECTION),
-        false, row->Objectiveid, row, true);
+        false, *row, row, true);
     refreshMission();
 }
 

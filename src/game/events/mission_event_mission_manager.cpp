@@ -219,8 +219,7 @@ bool MissionEventMissionManager::useEnergyForMission(const ActiveMission& missio
     return isAnybodyThere;
 }
 
-void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission,
-                                                           bool fromNarrative, const std::string& objectiveId) {
+void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission) {
     const Status status = statusOf(mission);
     if (!status) return;
     const EventMissionDataEntriesData& row = *status->missionData;
@@ -231,7 +230,7 @@ void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type
     else if (type == CallToActionType::Operate)
         MissionManager::operate(row, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
     else
-        missions->TriggerCallToActionMethod(type, fromNarrative, objectiveId, nullptr, false);
+        missions->TriggerCallToActionMethod(type, false, row, nullptr, false);
 }
 
 // ---- And end ----

@@ -45,8 +45,7 @@ public:
     static bool needsStaffEnergy(const EventMissionDataEntriesData& row);
     /// Takes energy from the staff chosen for the mission. Answers whether anybody was chosen.
     bool useEnergyForMission(const ActiveMission& mission);
-    void TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission, bool fromNarrative,
-                                   const std::string& objectiveId);
+    void TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission);
 
     // And end
     /// Answers whether a mission is done now.

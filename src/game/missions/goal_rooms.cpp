@@ -3,7 +3,6 @@
 #include "game/backend/bridge/free_screen.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/types/mission_types.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -12,6 +11,7 @@
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
+#include "game/missions/mission_goals.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/button_highlight_controller.h"
@@ -66,9 +66,8 @@ bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentTyp
     return true;
 }
 
-/// The type of the room in which a goal is reached; `NONE` for goals of the whole hospital.
-DepartmentType roomOfGoal(const std::string& objectiveId) {
-    switch (enumValueIgnoringCase<SpecialTypes>(objectiveId).value_or(SpecialTypes::Max)) {
+DepartmentType roomOf(SpecialTypes goal) {
+    switch (goal) {
         using enum SpecialTypes;
         case VetHarrowInOpRoom: return DepartmentType::OPERATING_ROOM;
         case VetHarrowInExRoom: return DepartmentType::EXAMINATION_ROOM;
@@ -77,19 +76,17 @@ DepartmentType roomOfGoal(const std::string& objectiveId) {
         case NurseLindleInBreakRoom:
         case VetTovinInBreakRoom: return DepartmentType::BREAK_ROOM;
         case NursePippinInKennelRoom: return DepartmentType::WARD;
-        default: break;
+        default: return DepartmentType::NONE;
     }
-    switch (enumValueIgnoringCase<StatisticValues>(objectiveId).value_or(StatisticValues::Max)) {
-        using enum StatisticValues;
-        case PatientsDischarged:
-        case TotalBeds: return DepartmentType::WARD;
-        case StaffAtFullEnergy: return DepartmentType::BREAK_ROOM;
-        default: break;
+}
+
+/// The type of the room that a goal names; `NONE` when it names none.
+DepartmentType roomOf(const MissionGoal& goal) {
+    switch (goal.family) {
+        case ObjectiveFamily::Special: return roomOf(Constants::ParseEnum<SpecialTypes>(goal.id));
+        case ObjectiveFamily::StaffInBreakRoom: return DepartmentType::BREAK_ROOM;
+        default: return enumValueIgnoringCase<DepartmentType>(goal.id).value_or(DepartmentType::NONE);
     }
-    // So many of a profession are to rest.
-    if (enumValueIgnoringCase<StaffCategory>(objectiveId).value_or(StaffCategory::NONE) != StaffCategory::NONE)
-        return DepartmentType::BREAK_ROOM;
-    return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
 }
 
 /// None where `valueOf` is negative for all rooms.
@@ -124,10 +121,8 @@ Routine showFreePlaces(Ref<HospitalMainViewController> hospital) {
 }
 
 /// Whether somebody is to work, or to rest, in the goal's room.
-bool asksForPeople(const std::string& objectiveId) {
-    const auto special = enumValueIgnoringCase<SpecialTypes>(objectiveId).value_or(SpecialTypes::Max);
-    return (special != SpecialTypes::Max && roomOfGoal(objectiveId) != DepartmentType::NONE) ||
-           enumValueIgnoringCase<StaffCategory>(objectiveId).value_or(StaffCategory::NONE) != StaffCategory::NONE;
+bool asksForPeople(const MissionGoal& goal) {
+    return goal.family == ObjectiveFamily::Special || goal.family == ObjectiveFamily::StaffInBreakRoom;
 }
 
 /// One with a free place, if there is any.
@@ -149,8 +144,9 @@ Routine showPlacesIn(Ref<HospitalMainViewController> hospital, Ref<DepartmentObj
 }
 
 /// Leads to what the goal counts; answers false where there is no such place.
-bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
-    switch (enumValueIgnoringCase<StatisticValues>(objectiveId).value_or(StatisticValues::Max)) {
+bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const MissionGoal& goal) {
+    const bool isStatistic = goal.family == ObjectiveFamily::Statistics;
+    switch (isStatistic ? Constants::ParseEnum<StatisticValues>(goal.id) : StatisticValues::Max) {
         case StatisticValues::AverageEfficiency: hospital->start(showFreePlaces(hospital)); return true;
         case StatisticValues::CashFromDepartments: {
             const auto room = roomWithMost(*hospital, cashIn);
@@ -162,10 +158,13 @@ bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::
             if (room) showMenu(hospital, *room, CameFor::Upgrade);
             return room != nullptr;
         }
+        case StatisticValues::PatientsDischarged:
+        case StatisticValues::TotalBeds: return showBestRoom(hospital, DepartmentType::WARD);
+        case StatisticValues::StaffAtFullEnergy: return showBestRoom(hospital, DepartmentType::BREAK_ROOM);
         default: break;
     }
-    const DepartmentType type = roomOfGoal(objectiveId);
-    if (const auto room = knowsMenus() && asksForPeople(objectiveId) ? roomForSomebody(*hospital, type) : nullptr) {
+    const DepartmentType type = roomOf(goal);
+    if (const auto room = knowsMenus() && asksForPeople(goal) ? roomForSomebody(*hospital, type) : nullptr) {
         hospital->start(showPlacesIn(hospital, room));
         return true;
     }
@@ -173,11 +172,11 @@ bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::
 }
 
 /// The guide has her own ways to lead new players. Where she has nothing to show, they see what counts.
-Routine leadNewPlayer(Ref<HospitalMainViewController> hospital, std::string objectiveId) {
+Routine leadNewPlayer(Ref<HospitalMainViewController> hospital, MissionGoal goal) {
     closeBoard();
     co_await untilScreenIsFree();
     if (!GodBoxManager::isGodBoxOpen() && HighlightManager::Instance()->NextHighlightID().empty())
-        showWhatCounts(hospital, objectiveId);
+        showWhatCounts(hospital, goal);
 }
 
 }  // namespace
@@ -191,13 +190,13 @@ bool GoalRooms::showUpgrade(const Ref<HospitalMainViewController>& hospital, Dep
     return showBestRoom(hospital, type, CameFor::Upgrade);
 }
 
-void GoalRooms::lead(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+void GoalRooms::lead(const Ref<HospitalMainViewController>& hospital, const MissionGoal& goal) {
     if (const auto events = MissionEventManager::Instance(); events->IsInEventWorld()) {
         // The rooms are at home.
-        if (objectiveId.empty() || !events->ChangeGameWorld(true)) closeBoard();
+        if (goal.id.empty() || !events->ChangeGameWorld(true)) closeBoard();
     } else if (!knowsMenus()) {
-        hospital->start(leadNewPlayer(hospital, objectiveId));
-    } else if (!showWhatCounts(hospital, objectiveId)) {
+        hospital->start(leadNewPlayer(hospital, goal));
+    } else if (!showWhatCounts(hospital, goal)) {
         closeBoard();
     }
 }

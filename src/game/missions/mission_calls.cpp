@@ -147,14 +147,15 @@ CallToActionType MissionCalls::getCallToActionType(ObjectiveFamily family, const
     }
 }
 
-void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
+void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const MissionRow& mission,
                                              const RowPtr<MissionDataEntriesData>& row, bool disasterMission) {
     if (!HospitalController)
         return GameLog::LogError("_hospitalController is null! check the Hospital initialization for Mission Manager!");
     const auto& hospital = HospitalController;
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
-        case CallToActionType::BuildShop: return build(hospital, objectiveId, row && !disasterMission && isDone(*row));
+        case CallToActionType::BuildShop:
+            return build(hospital, mission.Objectiveid, row && !disasterMission && isDone(*row));
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
             return operate(*row, MissionTypeIdentifier::Main,
@@ -164,7 +165,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
-        case CallToActionType::Manage: return GoalRooms::lead(hospital, objectiveId);
+        case CallToActionType::Manage: return GoalRooms::lead(hospital, mission);
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
         case CallToActionType::MissionStates:
@@ -175,7 +176,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::Info:
         case CallToActionType::FBLoginInfo: flow().CloseCurrentAdditiveScene(); return hospital->ShowHospitalInfoMenu();
         case CallToActionType::StaffCollection: return openPanel(SceneIndexEnum::StaffCollectionScene);
-        case CallToActionType::Research: return openResearch(row, objectiveId);
+        case CallToActionType::Research: return openResearch(row, mission.Objectiveid);
         case CallToActionType::Donation:
             if (!row) return GameLog::LogError("Call to donation call to action without mission data");
             // Its button may still be the old one for a moment.
@@ -185,7 +186,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::GoToEventWorld: return goToEventWorld();
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
-        case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
+        case CallToActionType::UpgradeShop: return upgrade(hospital, mission.Objectiveid);
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
 }

@@ -19,8 +19,8 @@ class MissionCalls : public MissionRewards {
 public:
     static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
                                                 ObjectiveAmountDirection direction);
-    /// The row is that of a mission of the story, and none for other missions.
-    void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
+    /// `row` is that of a mission of the story, and none for other missions.
+    void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const MissionRow& mission,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
     /// Takes the player to the operation that a mission asks for.
     static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);

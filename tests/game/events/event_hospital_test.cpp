@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "game/data/rows/mission_tables.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_department_logic.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
@@ -49,7 +50,7 @@ struct EventfulHospital : OpenHospital {
         settle();
     }
     void visitEvent() {
-        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::GoToEventWorld, false, "", nullptr,
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::GoToEventWorld, false, {}, nullptr,
                                                               false);
         await(SceneIndexEnum::EventHospital);
     }
@@ -111,8 +112,11 @@ TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);
     game.visitEvent();
-    const auto lead = [](const std::string& goal) {
-        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, goal, nullptr, false);
+    const auto lead = [](const std::string& statistic) {
+        MissionRow mission;
+        mission.OBJECTIVEFAMILY = ObjectiveFamily::Statistics;
+        mission.Objectiveid = statistic;
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, mission, nullptr, false);
     };
     lead("PatientsDischarged");
     game.await(SceneIndexEnum::HospitalMainView);

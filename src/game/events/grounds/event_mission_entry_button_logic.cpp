@@ -157,7 +157,7 @@ Routine EventMissionEntryButtonLogic::startMission() {
     }
     const auto missions = MissionEventMissionManager::Instance();
     if (missions->useEnergyForMission(MissionData)) co_await _missionDescriptionLogic->showEnergy();
-    missions->TriggerCallToActionMethod(callToAction(), MissionData, false, _missionStatus->missionData->Objectiveid);
+    missions->TriggerCallToActionMethod(callToAction(), MissionData);
 }
 
 }  // namespace game

@@ -314,8 +314,8 @@ Routine HospitalMainViewController::pointToFriends() {
     constexpr double openingTime = 0.3;
     co_await seconds(openingTime);
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::SocialLoginHudButton, [] {
-        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin",
-                                                              nullptr, false);
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, {}, nullptr,
+                                                              false);
     });
     _hudLogic->HamburgerButton()->avoidToCancelOnFocus = false;
 }

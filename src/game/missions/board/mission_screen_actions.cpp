@@ -118,7 +118,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     const auto& row = status->missionData;
     if (status->missionNarratives.empty()) {
         missions->CheckInListMissionsForCameraFocus();
-        missions->TriggerCallToActionMethod(type, false, row->Objectiveid, row, false);
+        missions->TriggerCallToActionMethod(type, false, *row, row, false);
         _missionDescriptionLogic->refresh();
         co_return;
     }

@@ -192,7 +192,7 @@ void GrindMissionManager::TriggerCallToActionMethod(CallToActionType type, const
     const auto row = rowOf(mission);
     if (type == CallToActionType::Operate)
         return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::DailyGrind);
-    MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
+    MissionManager::Instance()->TriggerCallToActionMethod(type, false, *row, nullptr, false);
 }
 
 bool GrindMissionManager::onMissionEnd(const GrindMissionPtr& mission, bool isWon) {
