@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/surgery/wounds/tray_controller.h"
@@ -12,6 +13,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -19,7 +21,7 @@ namespace {
 const Registered<BoneFracture> registered;
 
 constexpr int fractureSteps = 3;
-constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1;
+constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1, secondsToSink = 0.2f;
 /// Where the plate lies on the tray.
 constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
@@ -197,14 +199,9 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
     if (_currentState == FactureState::RemoveBones) _trayHighlight->setActive(true);
     _dragCheckDistance = depthOf(hit.point);
     _draggingPiece = &piece;
-    if (!piece.breakFromBody) {
-        // Each hangs at its own depth, so that none goes through another.
-        _dragCheckDistance = trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
-        moveToDepth(piece, _dragCheckDistance);
-        takeUp(*piece.partTransform);
-        piece.breakFromBody = true;
-        _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
-    }
+    // Each hangs at its own depth, so that none goes through another.
+    if (!piece.pieceOnTray) lift(piece, trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference);
+    if (!std::exchange(piece.breakFromBody, true)) _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
     AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
     if (!piece.pieceOnTray) return;
     takeFromTray(piece);
@@ -216,10 +213,16 @@ void BoneFracture::pickPlate(const RayHit& hit) {
     isWorkingInWound();
     _dragCheckDistance = depthOf(hit.point);
     _draggingPiece = &*_metalPlate;
-    if (!_metalPlate->pieceOnTray) return;
+    if (!_metalPlate->pieceOnTray) return lift(*_metalPlate, trayDepth());
     takeFromTray(*_metalPlate);
     moveTray("ExitTray");
     AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpMetal);
+}
+
+void BoneFracture::lift(ScatterPiece& piece, float depth) {
+    _dragCheckDistance = depth;
+    moveToDepth(piece, depth);
+    takeUp(*piece.partTransform);
 }
 
 void BoneFracture::takeFromTray(ScatterPiece& piece) {
@@ -249,16 +252,32 @@ void BoneFracture::onRelease() {
     bringOntoScreen(piece, _dragCheckDistance);
     if (_currentState == FactureState::RemoveBones) {
         _trayHighlight->setActive(false);
-        if (isDroppedOnTray(piece))
+        if (isDroppedOnTray(piece)) {
             dropOnTray(piece);
-        else
+        } else {
             askForTray();
+            start(sink(piece));
+        }
     } else if (isAtItsPlace(piece)) {
         fix(piece);
     } else {
         pointToPlace(*piece.placeMark);
+        start(sink(piece));
     }
     updateDragHelperPositions();
+}
+
+Routine BoneFracture::sink(ScatterPiece& piece) {
+    // The tray would hide it.
+    if (checkIfOnTray(piece.currentPos)) co_return;
+    const float from = depthOf(piece.currentPos), way = roomBelow(piece);
+    layDown(*piece.partTransform);
+    for (float timer = 0; timer < secondsToSink;) {
+        co_await nextFrame();
+        if (_draggingPiece == &piece) co_return;
+        timer = std::min(timer + Clock::get().delta(), secondsToSink);
+        moveToDepth(piece, from + way * eased(Easing::quadIn, timer / secondsToSink));
+    }
 }
 
 void BoneFracture::dropOnTray(ScatterPiece& piece) {

@@ -191,6 +191,21 @@ void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
     movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), depth) - piece.currentPos);
 }
 
+float WoundBase::roomBelow(const ScatterPiece& piece) const {
+    constexpr std::size_t places = 48;
+    const std::vector<glm::vec3>& vertices = piece.partMeshFilter->sharedMesh()->vertices();
+    float room = endlessSight;
+    for (std::size_t i = 0; i < vertices.size(); i += vertices.size() / places + 1) {
+        const glm::vec3 place = piece.partTransform->toWorldPoint(vertices[i] * piece.partMeshFilter->meshScale());
+        // It goes below the tray.
+        if (reachesTray(place)) continue;
+        const Ray sight = _mainCamera->rayThrough(_mainCamera->worldToScreen(place));
+        const float length = lengthOfSight(sight, *_mainCamera);
+        if (length < endlessSight) room = std::min(room, depthOf(sight.at(length)) - depthOf(place));
+    }
+    return room < endlessSight ? std::max(room, 0.f) : 0;
+}
+
 void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
     const glm::vec2 place = _mainCamera->worldToScreen(piece.currentPos);
     const glm::vec2 inside = _operationstage->withinReach(place);

@@ -118,6 +118,8 @@ protected:
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
     /// Moves a piece to another depth, keeping its place on the screen.
     void moveToDepth(ScatterPiece& piece, float depth) const;
+    /// How much deeper a piece that was taken up would lie on what is below it.
+    float roomBelow(const ScatterPiece& piece) const;
     /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 

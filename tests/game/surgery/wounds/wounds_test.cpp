@@ -116,7 +116,7 @@ protected:
     void begin(const std::string& kind, const std::string& mesh, const std::string& more = "") {
         write("templates/Work.json", R"({"name": "Work", )" + kind + R"(, "children": [
             {"name": "Camera", "position": [0, 5, 0], "rotation": [90, 0, 0],
-             "Camera": {"isOrthographic": true, "orthographicSize": 1}},
+             "Camera": {"isOrthographic": true, "orthographicSize": 1, "layers": [0]}},
             {"name": "Skin", "rotation": [-90, 0, 0], "MeshRenderer": {"mesh": "meshes/)" +
                                          mesh + R"(.mesh",
                 "materials": [{"texture": "pictures/skin.png"}, {"texture": "pictures/sore.png"}]}, "MeshCollider": {}})" +
@@ -333,6 +333,9 @@ TEST_F(WoundWork, WorkOnAPolypMayStrayOverItsNeighbour) {
 TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
     beginBone();
     stage.tool = Tool::FORCEPS;
+    stroke({placeOf("Left"), {-0.6f, -0.4f}});
+    pass(0.2f);
+    EXPECT_NEAR(part("Left").position().y, 0, 0.1f) << "it lies on the skin";
     for (const char* bone : {"Left", "Right"}) stroke({placeOf(bone), tray});
     EXPECT_EQ(stage.steps, 1);
     pass(3.5f);
