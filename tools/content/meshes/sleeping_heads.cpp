@@ -38,8 +38,7 @@ MeshFile furSpiral() {
     std::vector<vec3> way;
     for (int i = 0; i <= steps; ++i) {
         const float part = static_cast<float>(i) / steps, angle = glm::two_pi<float>() * turns * part - 0.9f,
-                    curl = 0.30f * std::pow(std::max(0.f, 1 - part / 0.10f), 2.f),
-                    out = std::max(spiralRadius - 0.30f * turns * part + curl, 0.02f);
+                    out = std::max(spiralRadius - 0.30f * turns * part, 0.02f);
         way.push_back({out * std::cos(angle), 0.40f * (1 - out * out) - 0.02f, out * std::sin(angle) - 0.06f});
     }
     MeshFile mesh;
@@ -58,7 +57,9 @@ MeshFile furSpiral() {
             const auto here = static_cast<std::uint32_t>(vertices.size()), next = here - j + (j + 1) % around;
             vertices.push_back(way[i] + normal * radius);
             normals.push_back(normal);
-            mesh.channels[0].values.push_back(vec4(-ahead, glm::smoothstep(-0.5f, 0.8f, normal.y)));
+            // None on its thin beginning, which lies in other fur.
+            const float hair = glm::smoothstep(-0.5f, 0.8f, normal.y) * glm::smoothstep(0.02f, 0.08f, part);
+            mesh.channels[0].values.push_back(vec4(-ahead, hair));
             if (i == 0) continue;
             for (const std::uint32_t corner : {here - around, next - around, next, here - around, next, here})
                 mesh.submeshes[0].push_back(corner);
