@@ -29,6 +29,7 @@
 #include "tests/driver/surgery.h"
 #include "tests/temporary_folder.h"
 
+#include <algorithm>
 #include <cctype>
 #include <fstream>
 #include <iostream>
@@ -186,10 +187,15 @@ void expectValue(Player& player, const std::string& what, const std::string& wan
 }
 
 void expect(Player& player, Words& words) {
-    const std::string kind = words.word("wallet, text, profile, error or errors");
+    const std::string kind = words.word("wallet, text, profile, sound, error or errors");
     if (kind == "errors") return loggedErrors.allowAll();
     if (kind == "error") return loggedErrors.announce(words.rest());
     const std::string name = words.word("a name or a path");
+    if (kind == "sound") {
+        const auto isIt = [&name](const std::string& sound) { return sound.ends_with(" " + name); };
+        if (std::ranges::none_of(player.takeSounds(), isIt)) throw CommandError(name + " wasn't heard");
+        return;
+    }
     const std::string wanted = words.rest();
     const std::map<std::string, std::function<std::string()>> values{
         {"wallet", [&] { return std::to_string(Publisher::get().ledger().books().amountOf(name)); }},
@@ -228,6 +234,7 @@ const std::map<std::string, Command>& commands() {
          {"wallet NAME N: by the publisher's books\n"
           "  expect text PATH TEXT: on the screen\n"
           "  expect profile PATH VALUE: in the saved profile, such as PlayerRankAndLevel/Level 2\n"
+          "  expect sound NAME: it began since the last time that sounds were asked for\n"
           "  expect error TEXT: errors with these words will be logged; any other fails its command\n"
           "  expect errors: from here on, no logged error fails a command",
           expect}},

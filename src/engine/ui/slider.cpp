@@ -52,14 +52,16 @@ void Slider::showValue(float value) {
 }
 
 void Slider::pressed(const Pointer& pointer) {
-    const float value = valueAt(pointer);
-    isHeld_ = std::abs(value - value_) <= longestStride_;
-    setValue(value);
+    followed_ = valueAt(pointer);
+    if (longestStride_ == anyStride) setValue(followed_);
 }
 
 void Slider::drags(const Pointer& pointer) {
     const float value = valueAt(pointer);
-    setValue(isHeld_ ? std::clamp(value, value_ - longestStride_, value_ + longestStride_) : value);
+    if (longestStride_ == anyStride) return setValue(value);
+    const float stride = std::clamp(value - followed_, -longestStride_, longestStride_);
+    followed_ += stride;
+    setValue(value_ + stride);
 }
 
 float Slider::valueAt(const Pointer& pointer) {

@@ -11,8 +11,8 @@ namespace engine {
 ///
 /// - `value`, `min`, `max`; `wholeNumbers`.
 /// - `bar`: the object that grows, inside its parent; `handle`: the object that moves along.
-/// - `longestStride`: a finger that takes hold within this distance of the value moves it no further than that in a
-///   frame, however quick it is.
+/// - `longestStride`: given, players pull the handle along from wherever they take hold, instead of putting it below
+///   their finger; however quick that is, it goes no further than this in a frame.
 class Slider : public Control {
 public:
     void describe(Fields& fields) override;
@@ -37,8 +37,12 @@ private:
     /// The value below the finger.
     float valueAt(const Pointer& pointer);
 
-    float value_ = 0, min_ = 0, max_ = 1, longestStride_ = std::numeric_limits<float>::infinity();
-    bool wholeNumbers_ = false, isHeld_ = false;
+    static constexpr float anyStride = std::numeric_limits<float>::infinity();
+
+    float value_ = 0, min_ = 0, max_ = 1, longestStride_ = anyStride;
+    /// The value below the finger that the handle has followed so far.
+    float followed_ = 0;
+    bool wholeNumbers_ = false;
     Ref<Place> bar_, handle_;
 };
 

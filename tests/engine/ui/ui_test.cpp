@@ -205,6 +205,28 @@ TEST_F(UiInputTest, ADragIsNoTap) {
     EXPECT_EQ(calls.size(), 2);
 }
 
+TEST_F(UiInputTest, AHandleIsPulledAlongFromWhereverItIsHeld) {
+    SceneObject& shown = show(
+        R"({"name": "Bar", "Place": {"size": [400, 50]}, "Image": {}, "Slider": {"longestStride": 0.3}, "children": [
+            {"name": "Around", "Place": {"margins": -50}, "Image": {}}]})");
+    auto& slider = shown.find("Bar")->require<Slider>();
+    const glm::vec2 beside = middle + glm::vec2(-20, 60);
+    tap(beside);
+    EXPECT_EQ(slider.value(), 0);
+    drag(beside, {200, 0});
+    EXPECT_FLOAT_EQ(slider.value(), 0.5f);
+    // A stop at its end doesn't have to be made up for on the way back.
+    input.touchBegins(0, beside);
+    uiFrame();
+    for (const float way : {-100.f, -200.f, -300.f, -200.f}) {
+        input.touchMoves(0, beside + glm::vec2(way, 0));
+        uiFrame();
+    }
+    EXPECT_FLOAT_EQ(slider.value(), 0.25f);
+    input.touchEnds(0, beside);
+    uiFrame();
+}
+
 TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
     SceneObject& canvas =
         show(R"({"name": "View", "Place": {"size": [400, 300]}, "Image": {},

@@ -1,6 +1,7 @@
 #include "game/surgery/emergencies/qte_block.h"
 
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -16,6 +17,7 @@
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -101,11 +103,22 @@ void QteBlock::startPlaying() {
 // Playing
 
 void QteBlock::frameStep() {
+    _isTouchVain &= !_paused;
     if (_state != QteStates::Playing || _paused) return;
+    answerVainTouches();
     const float dt = Clock::get().delta();
     _timerForNextStep -= dt;
     if (_timerForNextStep <= 0) startNextPart();
     for (const auto& element : _uniqueQte) element->internalUpdate(dt);
+}
+
+void QteBlock::answerVainTouches() {
+    for (const Touch& touch : Input::get().touches()) {
+        if (touch.phase == TouchPhase::Began) _isTouchVain = bool(_asked);
+        if (touch.phase != TouchPhase::Ended || !std::exchange(_isTouchVain, false)) continue;
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+        _asked->pointOut();
+    }
 }
 
 void QteBlock::startNextPart() {
@@ -113,6 +126,8 @@ void QteBlock::startNextPart() {
     if (next >= qteParts.size()) return startFadeOut();
     const QtePart& part = qteParts[next];
     part.qte->startQte(++_currentQteStep);
+    _asked = part.qte;
+    _isTouchVain = false;
     _timerForNextStep = part.timePerDifficulty[static_cast<std::size_t>(difficulty)];
     if (showGuide(part.startGodBox)) _paused = true;
 }
@@ -134,7 +149,11 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     // Nobody cheers when the last life is gone.
     if (_state == QteStates::Stopped) return;
     const QtePart& part = qteParts.at(static_cast<std::size_t>(qteNumber));
-    if (qteNumber == _currentQteStep) _timerForNextStep = part.endAnimationTime;
+    if (qteNumber == _currentQteStep) {
+        _timerForNextStep = part.endAnimationTime;
+        _asked = nullptr;
+        _isTouchVain = false;
+    }
     part.atEnd.play();
     const bool isLast = static_cast<std::size_t>(qteNumber) + 1 == qteParts.size();
     // What was to be done is done.

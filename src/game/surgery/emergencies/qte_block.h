@@ -84,6 +84,8 @@ public:
 private:
     void startPlaying();
     void startNextPart();
+    /// Whoever touches the patient or a thing and changes nothing by it is shown where to press or pull.
+    void answerVainTouches();
     void startFadeOut();
     bool showGuide(GodBoxID id);
     Routine fadeIn();
@@ -103,6 +105,10 @@ private:
     bool _isFirstQte = false;
     int _currentQteStep = -1;
     float _timerForNextStep = 0;
+    /// What the player is asked for now, if anything.
+    Ref<QteElementBase> _asked;
+    /// The finger came down for it, and has had no effect yet.
+    bool _isTouchVain = false;
     bool _paused = false;
     bool _wasLastRight = false;
     std::vector<Ref<QteElementBase>> _uniqueQte;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/animator.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/tweens.h"
 #include "game/data/data_manager.h"
 #include "game/surgery/emergencies/qte_block.h"
 
@@ -13,6 +14,7 @@ void QteElementBase::describe(Fields& fields) { describeMembers(fields, MEMBERS(
 
 void QteElementBase::init(QteBlock& qteB, int /*difficulty*/) {
     _qteBlock = &qteB;
+    _scale = object().localScale();
     if (myAnimator) myAnimator->object().setActive(false);
     if (buttonAnimator) buttonAnimator->setTrigger("Idle");
 }
@@ -20,6 +22,14 @@ void QteElementBase::init(QteBlock& qteB, int /*difficulty*/) {
 void QteElementBase::startQte(int qteNumber) {
     _qteNumber = qteNumber;
     if (myAnimator) myAnimator->object().setActive(false);
+}
+
+void QteElementBase::pointOut() {
+    constexpr float height = 1.3f;
+    constexpr double secondsOfHop = 0.5;
+    Tweens::get().cancelAllOf(object());
+    Tweens::get().start(object(), height, 1, secondsOfHop,
+                        [this](float size) { object().setLocalScale(size * _scale); }, {.easing = Easing::bounceOut});
 }
 
 float QteElementBase::tunableFor(const std::string& name, int difficulty) {

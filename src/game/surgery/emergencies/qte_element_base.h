@@ -3,6 +3,8 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
+#include <glm/vec3.hpp>
+
 #include <string>
 
 namespace engine {
@@ -22,6 +24,8 @@ public:
     /// The element is asked for now, as this part of the block.
     virtual void startQte(int qteNumber);
     virtual void internalUpdate(float /*dt*/) {}
+    /// It hops, to be seen by a player who tries elsewhere.
+    void pointOut();
 
 protected:
     /// One of the numbers that rule complications, named "...Easy", "...Medium" or "...Hard".
@@ -33,6 +37,9 @@ protected:
     Ref<Animator> buttonAnimator;
     Ref<QteBlock> _qteBlock;
     int _qteNumber = 0;
+
+private:
+    glm::vec3 _scale{1};
 };
 
 }  // namespace game
