@@ -6,6 +6,7 @@
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/look/missing_thing.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
@@ -84,6 +85,8 @@ void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hi
     shapeSurface(0);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
+    // The last drops gurgle, after the tool's own sound has ended.
+    AudioManager::Instance()->PlaySFX(AudioEventsType::QTEIntubationSaliva);
 }
 
 void OperationSuction::internalLateUpdate(float dt) {
