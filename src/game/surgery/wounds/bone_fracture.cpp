@@ -4,7 +4,6 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
-#include "engine/scene/easing.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/surgery/wounds/tray_controller.h"
@@ -21,7 +20,7 @@ namespace {
 const Registered<BoneFracture> registered;
 
 constexpr int fractureSteps = 3;
-constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1, secondsToSink = 0.2f;
+constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1;
 /// Where the plate lies on the tray.
 constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
@@ -199,8 +198,11 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
     if (_currentState == FactureState::RemoveBones) _trayHighlight->setActive(true);
     _dragCheckDistance = depthOf(hit.point);
     _draggingPiece = &piece;
-    // Each hangs at its own depth, so that none goes through another.
-    if (!piece.pieceOnTray) lift(piece, trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference);
+    if (!piece.pieceOnTray) {
+        // Each hangs at its own depth, so that none goes through another.
+        _dragCheckDistance = trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
+        lift(piece, _dragCheckDistance);
+    }
     if (!std::exchange(piece.breakFromBody, true)) _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
     AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
     if (!piece.pieceOnTray) return;
@@ -211,18 +213,12 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
 
 void BoneFracture::pickPlate(const RayHit& hit) {
     isWorkingInWound();
-    _dragCheckDistance = depthOf(hit.point);
+    _dragCheckDistance = _metalPlate->pieceOnTray ? depthOf(hit.point) : trayDepth();
     _draggingPiece = &*_metalPlate;
-    if (!_metalPlate->pieceOnTray) return lift(*_metalPlate, trayDepth());
+    if (!_metalPlate->pieceOnTray) return lift(*_metalPlate, _dragCheckDistance);
     takeFromTray(*_metalPlate);
     moveTray("ExitTray");
     AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpMetal);
-}
-
-void BoneFracture::lift(ScatterPiece& piece, float depth) {
-    _dragCheckDistance = depth;
-    moveToDepth(piece, depth);
-    takeUp(*piece.partTransform);
 }
 
 void BoneFracture::takeFromTray(ScatterPiece& piece) {
@@ -256,28 +252,15 @@ void BoneFracture::onRelease() {
             dropOnTray(piece);
         } else {
             askForTray();
-            start(sink(piece));
+            putDown(piece);
         }
     } else if (isAtItsPlace(piece)) {
         fix(piece);
     } else {
         pointToPlace(*piece.placeMark);
-        start(sink(piece));
+        putDown(piece);
     }
     updateDragHelperPositions();
-}
-
-Routine BoneFracture::sink(ScatterPiece& piece) {
-    // The tray would hide it.
-    if (checkIfOnTray(piece.currentPos)) co_return;
-    const float from = depthOf(piece.currentPos), way = roomBelow(piece);
-    layDown(*piece.partTransform);
-    for (float timer = 0; timer < secondsToSink;) {
-        co_await nextFrame();
-        if (_draggingPiece == &piece) co_return;
-        timer = std::min(timer + Clock::get().delta(), secondsToSink);
-        moveToDepth(piece, from + way * eased(Easing::quadIn, timer / secondsToSink));
-    }
 }
 
 void BoneFracture::dropOnTray(ScatterPiece& piece) {

@@ -36,10 +36,7 @@ private:
 
     void pickBone(std::size_t index, const RayHit& hit);
     void pickPlate(const RayHit& hit);
-    void lift(ScatterPiece& piece, float depth);
     void takeFromTray(ScatterPiece& piece);
-    /// What was let go in the air comes to lie on the patient.
-    Routine sink(ScatterPiece& piece);
     void dropOnTray(ScatterPiece& piece);
     bool isAtItsPlace(const ScatterPiece& piece) const;
     void fix(ScatterPiece& piece);

@@ -139,7 +139,8 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
     if (!hit) return tellOfMiss();
     _pickedPiece = pieceOf(*hit->object);
     if (!_glassBroken) AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).grab);
-    _dragCheckDistance = depthOf(hit->point);
+    if (_pickedPiece->breakFromBody) lift(*_pickedPiece, _pickedPiece->carryingDepth);
+    _dragCheckDistance = _pickedPiece->breakFromBody ? _pickedPiece->carryingDepth : depthOf(hit->point);
     _heldAt = hit->point - _pickedPiece->currentPos;
     _hasSlipped = false;
     _lastFingerPosInGlass = fingerPos;
@@ -205,8 +206,7 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
     _operationstage->ShowGoodFeedback();
     // Each hangs a little nearer than the one before, so that none goes through another.
     _dragCheckDistance = trayDepth() - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
-    moveToDepth(piece, _dragCheckDistance);
-    takeUp(*piece.partTransform);
+    lift(piece, _dragCheckDistance);
     _lastDragPos = underFinger(_lastFingerPos, _dragCheckDistance);
     if (_glassBroken && ++_glassPiecesOutsideTheBody < static_cast<int>(_glassPieces.size())) return;
     _internalCutFactor = cutFactor;
@@ -243,10 +243,12 @@ void GlassRemoval::onRelease() {
     ScatterPiece& piece = *_pickedPiece;
     letGo();
     if (piece.breakFromBody) bringOntoScreen(piece, _dragCheckDistance);
-    if (isDroppedOnTray(piece))
+    if (isDroppedOnTray(piece)) {
         dropOnTray(piece);
-    else if (piece.breakFromBody)
+    } else if (piece.breakFromBody) {
         askForTray();
+        putDown(piece);
+    }
     updateGlassHelperPositions();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/animator.h"
+#include "engine/scene/easing.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
 #include "game/data/data_manager.h"
@@ -21,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr float secondsToReminder = 5;
+constexpr float secondsToReminder = 5, secondsToSink = 0.2f;
 /// Skin gives way into the body, along the mesh's own z.
 constexpr glm::vec3 intoBody{0, 0, -1};
 /// How far the tray that has come reaches below its place, in its own units.
@@ -189,6 +190,28 @@ void WoundBase::movePiece(ScatterPiece& piece, const glm::vec3& way) {
 
 void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
     movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), depth) - piece.currentPos);
+}
+
+void WoundBase::lift(ScatterPiece& piece, float depth) const {
+    piece.sinking.stop();
+    piece.carryingDepth = depth;
+    moveToDepth(piece, depth);
+    takeUp(*piece.partTransform);
+}
+
+void WoundBase::putDown(ScatterPiece& piece) {
+    // The tray would hide it.
+    if (!checkIfOnTray(piece.currentPos)) piece.sinking = start(sink(piece));
+}
+
+Routine WoundBase::sink(ScatterPiece& piece) {
+    const float from = depthOf(piece.currentPos), way = roomBelow(piece);
+    layDown(*piece.partTransform);
+    for (float timer = 0; timer < secondsToSink;) {
+        co_await nextFrame();
+        timer = std::min(timer + Clock::get().delta(), secondsToSink);
+        moveToDepth(piece, from + way * eased(Easing::quadIn, timer / secondsToSink));
+    }
 }
 
 float WoundBase::roomBelow(const ScatterPiece& piece) const {

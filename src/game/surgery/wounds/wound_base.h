@@ -37,6 +37,9 @@ struct ScatterPiece {
     glm::vec3 removeDirection{0, 1, 0};
     float removalDistance = 0, fullRemovalDistance = 0;
     glm::vec3 bottonPos{0}, topPos{0};
+    /// How far from the camera it is carried, once it is out of the body.
+    float carryingDepth = 0;
+    RoutineHandle sinking;
 };
 
 /// The effects of a wound's states.
@@ -118,8 +121,10 @@ protected:
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
     /// Moves a piece to another depth, keeping its place on the screen.
     void moveToDepth(ScatterPiece& piece, float depth) const;
-    /// How much deeper a piece that was taken up would lie on what is below it.
-    float roomBelow(const ScatterPiece& piece) const;
+    /// Takes a piece up to the depth at which it is carried.
+    void lift(ScatterPiece& piece, float depth) const;
+    /// What was let go in the air comes to lie on the patient.
+    void putDown(ScatterPiece& piece);
     /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
@@ -187,6 +192,9 @@ protected:
 
 private:
     void stopToolEffects();
+    /// How much deeper a piece that was taken up would lie on what is below it.
+    float roomBelow(const ScatterPiece& piece) const;
+    Routine sink(ScatterPiece& piece);
     /// `place` runs from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);
