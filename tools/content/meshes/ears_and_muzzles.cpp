@@ -188,6 +188,9 @@ glm::vec4 furOfFace(const vec3& p) {
     return {glm::normalize(vec3(out.x, 0.2f, out.y)), 0.5f + 0.5f * toEye};
 }
 
+/// Where the line below the nose ends.
+constexpr float endOfLip = -0.48f;
+
 /// Fur, muzzle and lip. Each patient has ears of its own.
 std::vector<MeshFile> partsOfFace() {
     MeshFile furry = seenBody(head, {-3.1f, -1.6f, -1.3f}, {3.1f, 0.4f, 3.1f}, 0.06f, 0.2f);
@@ -195,7 +198,7 @@ std::vector<MeshFile> partsOfFace() {
     for (const vec3& at : furry.shapes[0].vertices) furry.channels[0].values.push_back(furOfFace(at));
     std::vector<vec3> lip;
     for (int i = 0; i <= 12; ++i) {
-        const float z = 0.30f - 0.07f * static_cast<float>(i);
+        const float z = glm::mix(0.30f, endOfLip, static_cast<float>(i) / 12);
         lip.push_back(drop(muzzle, {0, 0.9f, z}, {0, -1, 0}));
     }
     return {furry, seenBody(muzzle, {-1.9f, -1.2f, -1.3f}, {1.9f, 0.4f, 0.7f}, 0.035f, 0.3f),
@@ -245,12 +248,16 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
         });
     }
     if (mood == Mood::Gasping) {
-        const vec3 mouth = drop(muzzle, {0, 0.9f, -0.80f}, {0, -1, 0});
+        const vec3 mouth = drop(muzzle, {0, 0.9f, -0.66f}, {0, -1, 0});
         lines.push_back(disc(muzzle, mouth, {0.20f, 0.22f}, inkOfFace, 0.02f));
         lines.push_back(disc(muzzle, mouth - vec3(0, 0, 0.09f), {0.13f, 0.09f}, hex(0xff8fa0), 0.03f));
     } else {
-        draw(muzzle, 0.012f, 0.035f,
-             [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
+        // Two halves, which hang on the line below the nose.
+        draw(muzzle, 0.012f, 0.035f, [=](float t) {
+            const float half = std::abs(t);
+            return vec2(0.36f * t, endOfLip + (isGlad ? 0.05f * half - 0.13f * std::sin(glm::pi<float>() * half)
+                                                      : -0.17f * half * half));
+        });
     }
     return inField(merged(lines));
 }
@@ -478,6 +485,23 @@ MeshFile lineToHook() {
 MeshFile knotOnHook() { return inField(tube({{-0.01f, 0, 0.69f}, {0.01f, 0, 0.74f}}, 0.055f, fishingLine)); }
 
 }  // namespace
+
+MeshFile whiskersOfSharedFace() {
+    std::vector<MeshFile> hairs;
+    for (const float side : {-1.f, 1.f})
+        for (const float row : {0.f, 1.f, 2.f}) {
+            // They are stiff, hang down a little at their ends, and lie over the fur.
+            const vec3 root = drop(muzzle, {side * 1.08f, 0.9f, 0.06f - 0.19f * row}, {0, -1, 0});
+            std::vector<vec3> places;
+            for (int i = 0; i <= 10; ++i) {
+                const float t = static_cast<float>(i) / 10, fan = 0.34f - 0.30f * row;
+                places.push_back(
+                    root + vec3(side * 1.38f * t, 0.10f * std::sin(glm::pi<float>() * t), fan * t - 0.16f * t * t));
+            }
+            hairs.push_back(tube(places, 0.021f, inkOfFace, 0.007f));
+        }
+    return merged(hairs);
+}
 
 const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{

@@ -1,6 +1,7 @@
 #include "meshes/pets.h"
 
 #include "engine/render/smooth_normals.h"
+#include "meshes/operation_meshes.h"
 #include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
@@ -260,7 +261,7 @@ MeshFile SleepingPet::ears() const {
         const bool isFurry = head_ ? glm::distance(color, coat_.main) < 0.1f : glm::distance(color, coat_.skin) > 0.1f;
         ears.channels[0].values.emplace_back(glm::normalize(vec3(out.x, 0.2f, out.y)), isFurry ? 1 : 0);
     }
-    return inField(ears);
+    return inField(coat_.hasWhiskers ? merged({ears, whiskersOfSharedFace()}) : ears);
 }
 
 vec3 SleepingPet::colorOfHead(const vec3& q) const {
