@@ -97,7 +97,7 @@ MeshFile toothFaces(const std::vector<int>& numbers, Mood mood) {
     for (const int number : numbers) {
         const float x = toothStep * static_cast<float>(number - 2);
         faces.push_back(
-            rosyFace([=](const vec3& p) { return toothAt(p, number); }, {x, gumAt(x) - 0.74f}, 0.44f, mood));
+            rosyFace([=](const vec3& p) { return toothAt(p, number); }, {x, gumAt(x) - 0.87f}, 0.42f, mood));
     }
     return merged(faces);
 }

@@ -20,7 +20,7 @@ const Registered<OperationPaint> registered;
 
 void OperationPaint::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool,
-                                    _toolVfx, paintDefinitions, border));
+                                    _toolVfx, paintDefinitions, ringSize, border));
     fields.check([this] {
         if (!paintTexture2d || !brush) throw ContentError("painting takes a paintTexture2d and a brush");
         PaintedSkin::check(*myMeshFilter, materialNumber, paintTexture2d);
@@ -53,7 +53,7 @@ void OperationPaint::updateHelpers() {
     std::vector<glm::vec2> positions;
     for (std::size_t i = 0; i < paintDefinitions.size(); ++i)
         if (completion(i) < 1) positions.push_back(canvasPosition(paintDefinitions[i].paintArea->object().position()));
-    _woundHelperLogic->setPolypsPositions(positions);
+    _woundHelperLogic->setPolypsPositions(positions, ringSize > 0 ? std::optional(glm::vec2(ringSize)) : std::nullopt);
 }
 
 void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {

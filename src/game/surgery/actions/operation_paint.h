@@ -43,6 +43,8 @@ private:
     OperationToolEntries paintTool = OperationToolEntries::APPLICATOR;
     VFXId _toolVfx = VFXId::Unassigned;
     std::vector<PaintDefinition> paintDefinitions;
+    /// Of the rings around the areas; 0 is the usual one. Smaller ones leave what is beside a spot free.
+    float ringSize = 0;
     /// Shows how far the work reaches, and goes when it is done.
     Ref<SceneObject> border;
 
