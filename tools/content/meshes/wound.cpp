@@ -29,7 +29,7 @@ vec3 onLimb(const std::string& name, float x, float y) {
 
 /// Its rim stands out.
 float overButton(const vec2& at) {
-    const float out = glm::distance(at, vec2(0, 0.025f)) / 0.43f;
+    const float out = glm::distance(at, vec2(0, 0.025f)) / 0.38f;
     if (out <= 0.84f) return 0.115f + 0.025f * glm::smoothstep(0.58f, 0.74f, out);
     return out < 1.04f ? 0.140f - 0.045f * std::pow((out - 0.84f) / 0.20f, 2.f)
                        : 0.095f * std::exp(-(out - 1.04f) / 0.145f);
@@ -40,17 +40,22 @@ float overBall(const vec2& at) {
     return out < 0.93f ? 0.045f + 0.125f * std::sqrt(1 - out * out) : 0.091f * std::exp(-(out - 0.93f) / 0.28f);
 }
 
-float overBruise(const vec2& at) { return 0.125f * std::exp(-std::pow(glm::length(at / vec2(0.58f, 0.40f)), 3.2f)); }
+float overBruise(const vec2& at) { return 0.125f * std::exp(-std::pow(glm::length(at / vec2(0.51f, 0.35f)), 3.2f)); }
 
 float overCloud(const vec2& at) {
-    return 0.115f * std::exp(-std::pow(glm::length((at - vec2(0, 0.06f)) / vec2(0.62f, 0.34f)), 3.2f));
+    return 0.115f * std::exp(-std::pow(glm::length((at - vec2(0, 0.05f)) / vec2(0.52f, 0.29f)), 3.2f));
 }
 
-/// One half of the bone stands higher than the other; the cut runs along the foot of the step.
+/// One half of the hip stands higher than the other, and is cut there. On it are the halves of a bone, one above the
+/// other; where they have broken, they stand out.
 float overHip(const vec2& at) {
-    const float up = at.y - 0.14f - 0.10f * at.x;
-    return 0.15f * glm::smoothstep(-0.05f, 0.04f, up) * (1 - glm::smoothstep(0.06f, 0.48f, up)) *
-           glm::smoothstep(1.05f, 0.75f, glm::length(at / vec2(1.15f, 0.70f)));
+    const float up = at.y + 0.25f - 0.03f * at.x, side = at.x < 0 ? -1.f : 1.f, out = std::abs(at.x);
+    const float step = 0.19f * glm::smoothstep(-0.07f, 0.04f, up) * (1 - glm::smoothstep(0.46f, 0.80f, up));
+    const float aside = std::abs(at.y - 0.12f - 0.05f * side + 0.09f * out) -
+                        glm::mix(0.06f, 0.13f, glm::smoothstep(0.36f, 0.46f, out));
+    const float bone = (0.05f + 0.06f * glm::smoothstep(0.40f, 0.f, out)) * glm::smoothstep(0.03f, -0.05f, aside) *
+                       glm::smoothstep(0.62f, 0.54f, out);
+    return (step + bone) * glm::smoothstep(1.05f, 0.75f, glm::length(at / vec2(1.15f, 0.70f)));
 }
 
 /// Hardly.
@@ -85,7 +90,7 @@ vec3 felt(const vec2& at) {
 /// Its holes still show in the skin.
 vec3 plastic(const vec2& at) {
     const float away = glm::distance(at, vec2(0, 0.025f));
-    return glm::mix(hex(0xffb1d3), hex(0xff8fc0), glm::smoothstep(0.25f, 0.27f, away));
+    return glm::mix(hex(0xffb1d3), hex(0xff8fc0), glm::smoothstep(0.22f, 0.24f, away));
 }
 
 struct Bulging {
@@ -100,7 +105,7 @@ struct Bulging {
 
 const Bulging* bulging(const std::string& below) {
     static const std::map<std::string, Bulging> things{{"Ball", {{0, 0.02f}, 0.40f, 0.10f, felt}},
-                                                       {"Button", {{0, 0.025f}, 0.36f, 0, plastic}}};
+                                                       {"Button", {{0, 0.025f}, 0.32f, 0, plastic}}};
     const auto found = things.find(below);
     return found == things.end() ? nullptr : &found->second;
 }

@@ -30,7 +30,7 @@ vec2 turned(vec2 p, float degrees) {
 }  // namespace
 
 vec3 buttonBelow(vec2 p, const vec3& skin, bool isClean) {
-    const vec2 q = turned(p + vec2(0, 0.05f), 17) / 0.86f;
+    const vec2 q = turned(p + vec2(0, 0.05f), 17) / 0.76f;
     const float out = glm::length(q), around = std::atan2(q.y, q.x);
     if (out > 2) return skin;
     const float folds = 0.5f + 0.5f * std::sin(around * 14);
@@ -79,6 +79,7 @@ vec3 drumSkin(vec2 p, const vec3& skin, bool) {
 }
 
 vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
+    p /= 0.88f;
     const vec2 q = p + vec2(0, 0.03f);
     const float around = std::atan2(q.y, q.x),
                 d = glm::length(q / vec2(1.16f, 0.80f)) *
@@ -108,7 +109,7 @@ vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
 }
 
 vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
-    const vec2 q = p + vec2(0, 0.16f);
+    const vec2 q = p / 0.84f + vec2(0, 0.05f);
     Brush on{glm::mix(skin, rgb(0xcdb4e6), 0.85f * glm::smoothstep(1.25f, 0.7f, glm::length(p / vec2(1.45f, 0.98f))))};
     const auto cloud = [](vec2 at) {
         float away = oval(at, {0, 0.10f}, {1.02f, 0.30f});
@@ -157,6 +158,7 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
 }
 
 vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
+    p = (p + vec2(0, 0.28f)) / 0.74f - vec2(0, 0.33f);
     const vec2 m(std::abs(p.x), p.y);
     const unsigned ink = 0x3d2b45, green = 0x93cb78, shade = 0x6fa95f;
     const vec2 eye(0.39f, -0.67f), nostril(0.12f, -0.33f);
@@ -182,18 +184,34 @@ vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
 }
 
 vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
-    const float up = -p.y - 0.28f - 0.10f * p.x;
+    const float up = 0.50f - p.y - 0.06f * p.x;
     const float faded = glm::smoothstep(1.1f, 0.85f, glm::length(p / vec2(2.0f, 1.24f)));
     Brush on{skin};
-    on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.30f, 0.02f, std::abs(up + 0.14f)));
-    on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.14f, 0.02f, std::abs(up - 0.12f)));
+    on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.34f, 0.04f, std::abs(up + 0.16f)));
+    on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.20f, 0.02f, std::abs(up - 0.16f)));
     // The wall of the step lies in its own shade.
-    const float wall = glm::smoothstep(-0.16f, -0.03f, up) * glm::smoothstep(0.03f, -0.01f, up);
-    on.color = glm::mix(on.color, rgb(0xcf6a78), 0.6f * faded * wall);
+    const float wall = glm::smoothstep(-0.18f, -0.04f, up) * glm::smoothstep(0.03f, -0.01f, up);
+    on.color = glm::mix(on.color, rgb(0xcf6a78), 0.7f * faded * wall);
+    // The bone shows through the skin; its halves don't meet.
+    const auto bone = [](vec2 at) {
+        float away = 9;
+        for (const float side : {-1.f, 1.f}) {
+            vec2 q = turned(at - vec2(0.05f * side, -0.24f - 0.10f * side), 5 * side);
+            q.x *= side;
+            const float whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.14f),
+                                       glm::distance(vec2(q.x, std::abs(q.y)), vec2(1.0f, 0.14f)) - 0.18f, 0.06f),
+                        splinters = 0.10f * std::abs(2 * glm::fract(7 * side * q.y + 0.25f) - 1);
+            away = std::min(away, std::max(whole, splinters - q.x));
+        }
+        return away;
+    };
+    const float away = bone(p);
+    on.fill(0xc65f70, bone(p - vec2(0.04f, 0.06f)), 0.5f, 0.06f);
+    on.fill(0xe98f8c, away - 0.01f).fill(0xfff0e0, away + 0.025f, 1, 0.03f);
     if (isClean) return on.color;
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
-    const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.225f);
-    on.fill(0x9a5a62, std::max(std::abs(up - 0.07f) - 0.12f, std::abs(along) - 1.25f), 0.4f, 0.04f);
+    const float tape = std::max(std::abs(up - 0.12f) - 0.115f, std::abs(along) - 1.225f);
+    on.fill(0x9a5a62, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
     return on.color;
 }
