@@ -120,19 +120,34 @@ float Wound::heightAt(float x, float y, float open) const {
 
 float Wound::beyond(float part) const { return on.empty() ? 0 : limbNamed(on).beyondNet * std::pow(part, 4.f); }
 
+float Wound::gapeAt(float x) const {
+    if (leavesAtEdge) return std::pow(partAt(x), 0.85f);
+    const float along = std::min(std::abs(x / cutLength), 1.f);
+    return std::pow(1 - along * along * along, 0.6f);
+}
+
+float Wound::gapeBeside(float x, float away) const {
+    if (leavesAtEdge) return gapeAt(x);
+    constexpr int steps = 12;
+    float sum = 0;
+    for (int i = -steps; i <= steps; ++i) sum += gapeAt(x + 6 * away * away * static_cast<float>(i) / steps);
+    return sum / (2 * steps + 1);
+}
+
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {
     const bool isLow = row <= skinRows;
     const float t =
         static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
     const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
+    const float share = open * gapeBeside(x, away), gape = cutWidth * share;
     // Never faster than the rows lie apart, or the skin would fold over.
-    const float pushed = open * std::exp(-away * std::min(firmness, 0.75f / std::max(open, 0.01f)));
+    const float pushed = gape * std::exp(-away * std::min(firmness, 0.75f / std::max(gape, 0.01f)));
     const float closed = middle * std::exp(-away * 2) + side * away, y = closed + side * pushed;
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
-    const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;
+    const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * share;
     // The skin sinks in a valley that is as wide as it is deep, so that it has no step at the cut's ends.
-    const float share = open / cutWidth, sunken = share * std::exp(-std::pow(away / (0.24f * share + 0.02f), 2.f));
+    const float sunken = share * std::exp(-std::pow(away / (0.24f * share + 0.02f), 2.f));
     // A torn edge moves with the skin.
     return {x, y, heightAt(x, leavesAtEdge ? closed : y, sunken) + rise};
 }
@@ -242,11 +257,9 @@ std::vector<vec3> Wound::pose(float open) const {
     for (int row = 0; row <= rows(); ++row)
         for (int column = 0; column <= columns; ++column) {
             const float x = columnAt(column);
-            const float along = std::min(std::abs(x / cutLength), 1.f);
-            const float here = cutWidth * open *
-                               (leavesAtEdge ? std::pow(partAt(x), 0.85f) : std::pow(1 - along * along * along, 0.6f));
             const bool isSkin = row <= skinRows || row >= rows() - skinRows;
-            vertices.push_back(isSkin ? skin(x, row, middleAt(x), here) : lining(x, row, middleAt(x), here));
+            vertices.push_back(isSkin ? skin(x, row, middleAt(x), open)
+                                      : lining(x, row, middleAt(x), cutWidth * open * gapeAt(x)));
         }
     return vertices;
 }

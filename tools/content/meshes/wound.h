@@ -46,6 +46,10 @@ private:
     int rows() const { return 2 * skinRows + insideRows; }
     /// Closed at 0, wide open at 1.
     std::vector<glm::vec3> pose(float open) const;
+    /// How far the lips part, from 0 to 1; and how far the skin beside them follows: softly, or it would have a step
+    /// where the cut ends.
+    float gapeAt(float x) const;
+    float gapeBeside(float x, float away) const;
     glm::vec3 skin(float x, int row, float middle, float open) const;
     glm::vec3 lining(float x, int row, float middle, float open) const;
     float middleAt(float x) const;

@@ -143,7 +143,7 @@ void EnterWound::findWound() {
         const glm::vec3 onLine = closestOnLine(vertices[i]);
         _placesAlong.push_back(glm::distance(onLine, _woundStartPos));
         const float away = glm::dot(vertices[i] - onLine, _woundHorizontaldirection);
-        _reachAlong.push_back(2 * away * away);
+        _reachAlong.push_back(6 * away * away);
         // At its very ends the wall never moves, but the skin around them does.
         const float distance = std::clamp(_placesAlong.back(), 0.1f * _woundTotalLength, 0.9f * _woundTotalLength);
         const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
