@@ -38,6 +38,8 @@ void NurseAdvice::breakSilence(float dt, bool isPlayerBusy) {
 }
 
 void NurseAdvice::remind(const std::string& id) {
+    // Who does something wrong isn't praised for the tool meanwhile.
+    if (!_isSilent && std::exchange(_explainsTool, false)) _hud->hideMessage();
     say(id);
     if (!_isSilent) _reminder = id;
 }
