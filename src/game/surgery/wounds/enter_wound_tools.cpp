@@ -16,6 +16,8 @@ namespace game {
 namespace {
 
 constexpr float secondsToClose = 0.25f, halfOfYarn = 0.045f;
+/// So close together, dabs of foam leave no skin between them.
+constexpr float betweenDabs = 0.13f;
 
 std::vector<Color> colorsOf(const std::shared_ptr<Texture>& picture) {
     return picture ? picture->colors() : std::vector<Color>{};
@@ -90,12 +92,15 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
 void EnterWound::spreadFoam(const RayHit& hit) {
     const glm::vec3 normal = glm::inverse(_meshRenderer->object().rotation()) * hit.normal;
     const float length = _woundTotalLength + 2 * distanceForAntiseptic, width = 2 * distanceForAntiseptic;
-    for (int i = 0; i < antisepticMatrixSizeX * antisepticMatrixSizeY; ++i) {
-        if (_antisepticCheckMatrix[static_cast<std::size_t>(i)]) continue;
-        const auto x = static_cast<float>(i % antisepticMatrixSizeX), y = static_cast<float>(i / antisepticMatrixSizeX);
-        const float along = (x + 0.5f) / static_cast<float>(antisepticMatrixSizeX) * length - distanceForAntiseptic,
-                    across = (y + 0.5f) / static_cast<float>(antisepticMatrixSizeY) * width - distanceForAntiseptic;
-        const glm::vec3 place = _woundStartPos + _woundDirection * along + _woundHorizontaldirection * across;
+    const int columns = static_cast<int>(length / betweenDabs), rows = static_cast<int>(width / betweenDabs);
+    for (int i = 0; i < columns * rows; ++i) {
+        const float x = (static_cast<float>(i % columns) + 0.5f) / static_cast<float>(columns),
+                    y = (static_cast<float>(i / columns) + 0.5f) / static_cast<float>(rows);
+        const int cell = static_cast<int>(y * static_cast<float>(antisepticMatrixSizeY)) * antisepticMatrixSizeX +
+                         static_cast<int>(x * static_cast<float>(antisepticMatrixSizeX));
+        if (_antisepticCheckMatrix[static_cast<std::size_t>(cell)]) continue;
+        const glm::vec3 place = _woundStartPos + _woundDirection * (x * length - distanceForAntiseptic) +
+                                _woundHorizontaldirection * (y * width - distanceForAntiseptic);
         const auto away = [&](const glm::vec3& vertex) { return glm::distance(vertex, place); };
         foam->add(*std::ranges::min_element(_meshVertices, {}, away), normal);
     }
