@@ -68,8 +68,8 @@ const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, throbbing{{1.0f, 0
     tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
-    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0},
-    glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
+    dull{{1.0f, 0.93f, 0.70f}, {1.0f, 0.97f, 0.84f}, 0.02f}, shine{{0.90f, 0.98f, 1.0f}, {0.95f, 1.0f, 1.0f}, 0.02f},
+    steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
 
 Tint stained(const Spots& spots, const Stain& stain) {
     return [=](vec2 p) {
@@ -259,7 +259,7 @@ void addSpots(const Add& add) {
         {"barb", {{{0, 0}, {3.6f, 2.3f}}}, {&steel, &glowing}},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
-         {&tartar, &clean, &shine},
+         {&tartar, &dull, &shine},
          onTeeth},
         {"gums",
          {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}},
