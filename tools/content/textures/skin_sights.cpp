@@ -196,10 +196,10 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     const auto bone = [](vec2 at) {
         float away = 9;
         for (const float side : {-1.f, 1.f}) {
-            vec2 q = turned(at - vec2(0.05f * side, -0.24f - 0.10f * side), 5 * side);
+            vec2 q = turned(at - vec2(0.05f * side, -0.31f - 0.07f * side), 3 * side);
             q.x *= side;
-            const float whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.14f),
-                                       glm::distance(vec2(q.x, std::abs(q.y)), vec2(1.0f, 0.14f)) - 0.18f, 0.06f),
+            const float whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.12f),
+                                       glm::distance(vec2(q.x, std::abs(q.y)), vec2(1.0f, 0.12f)) - 0.15f, 0.06f),
                         splinters = 0.10f * std::abs(2 * glm::fract(7 * side * q.y + 0.25f) - 1);
             away = std::min(away, std::max(whole, splinters - q.x));
         }
@@ -207,7 +207,9 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     };
     const float away = bone(p);
     on.fill(0xc65f70, bone(p - vec2(0.04f, 0.06f)), 0.5f, 0.06f);
-    on.fill(0xe98f8c, away - 0.01f).fill(0xfff0e0, away + 0.025f, 1, 0.03f);
+    // Washed, it is paler: a cut beside it pulls the skin out of shape.
+    const float share = isClean ? 0.45f : 1;
+    on.fill(0xe98f8c, away - 0.01f, share).fill(0xfff0e0, away + 0.025f, share, 0.03f);
     if (isClean) return on.color;
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
     const float tape = std::max(std::abs(up - 0.12f) - 0.115f, std::abs(along) - 1.225f);
