@@ -25,7 +25,7 @@ public:
     virtual void startQte(int qteNumber);
     virtual void internalUpdate(float /*dt*/) {}
     /// It hops, to be seen by a player who tries elsewhere.
-    void pointOut();
+    virtual void pointOut();
 
 protected:
     /// One of the numbers that rule complications, named "...Easy", "...Medium" or "...Hard".

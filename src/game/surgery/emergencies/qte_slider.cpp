@@ -1,13 +1,10 @@
 #include "game/surgery/emergencies/qte_slider.h"
 
-#include "engine/input/input.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/slider.h"
 #include "game/surgery/emergencies/qte_block.h"
 #include "game/ui/audio_manager.h"
-
-#include <utility>
 
 namespace game {
 namespace {
@@ -48,7 +45,6 @@ void QteSlider::startQte(int qteNumber) {
     _lastSliderValue = 0;
     _lastSliderChangeFrame = longAgo;
     _stateTimer = 0;
-    _isTouched = false;
     feedbackGlow->setLocalScale({1, 1, 1});
     feedbackAnimator->speed = 1;
     if (buttonAnimator) {
@@ -65,17 +61,11 @@ void QteSlider::internalUpdate(float dt) {
     const float part = _stateTimer / _timeToMove;
     feedbackGlow->setLocalScale({1 - part, 1, 1});
     feedbackAnimator->speed = 1 + part;
-    answerTouches();
 }
 
-void QteSlider::answerTouches() {
-    for (const Touch& touch : Input::get().touches()) {
-        if (touch.phase == TouchPhase::Began) _isTouched = true;
-        if (touch.phase != TouchPhase::Ended || !std::exchange(_isTouched, false)) continue;
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-        feedbackAnimator->play("Call");
-        _qteBlock->remind("EmergencyPull");
-    }
+void QteSlider::pointOut() {
+    QteElementBase::pointOut();
+    _qteBlock->remind("EmergencyPull");
 }
 
 void QteSlider::onChangeSliderValue(float value) {

@@ -22,12 +22,11 @@ public:
     void init(QteBlock& qteB, int difficulty) override;
     void startQte(int qteNumber) override;
     void internalUpdate(float dt) override;
+    void pointOut() override;
 
 private:
     void onChangeSliderValue(float value);
     void show(bool isShown);
-    /// A finger that pulled nothing, or the wrong way, hears and sees where to pull.
-    void answerTouches();
     void end(bool isRight);
 
     /// The animation that stands still while the player pulls, and runs when that is done.
@@ -43,7 +42,6 @@ private:
     float _lastSliderValue = 0;
     int _lastSliderChangeFrame = 0, _frameCounter = 0;
     float _timeToMove = 4, _stateTimer = 0;
-    bool _isTouched = false;
 };
 
 }  // namespace game
