@@ -368,24 +368,6 @@ Ground bed() {
             .isFineAtEdge = true};
 }
 
-/// White stitches on it, for the scalpel to follow.
-MeshFile basting() {
-    constexpr int stitches = 30;
-    constexpr float away = 0.165f;
-    const Ground ground = bed();
-    std::vector<MeshFile> all;
-    for (int i = 0; i < stitches; ++i) {
-        std::vector<vec3> places;
-        for (const float end : {0.f, 0.25f, 0.5f}) {
-            const float angle = glm::two_pi<float>() * (static_cast<float>(i) + end) / stitches;
-            const vec2 at = (ground.hole + away) * vec2(std::cos(angle), std::sin(angle));
-            places.emplace_back(at, ground.around.heightAt(at.x, at.y) + ground.rise(at, away) + 0.012f);
-        }
-        all.push_back(tube(places, 0.0095f, vec3(1)));
-    }
-    return merged(all);
-}
-
 /// Drawn together around a neck.
 MeshFile puckeredSkin() {
     const auto folds = [](const vec2& at, float away) {
@@ -439,7 +421,6 @@ const MeshMakers& lumpMeshes() {
     static const MeshMakers meshes{
         {"lump_in_bed", lumpInBed},
         {"lump_skin", [] { return lumpSkin(bed()); }},
-        {"lump_basting", basting},
         {"lump_as_ball", lumpAsBall},
         {"large_lump_skin", [] { return gutSkin(0); }},
         {"large_lump_hole", [] { return gutSkin(0.06f); }},
