@@ -25,6 +25,7 @@
 #include <map>
 #include <stdexcept>
 #include <thread>
+#include <tuple>
 
 using namespace tools;
 namespace fs = std::filesystem;
@@ -242,8 +243,11 @@ int main(int count, char** arguments) {
             if (pet.hasEars() && (written.contains("toy") || !written.contains("like")))
                 folder.add("ears_" + name, [pet] { return pet.ears(); });
             if (written.contains("like")) continue;
-            folder.add("drape_" + name, {[pet] { return pet.drape(); }, roomLoss});
-            folder.add("legs_" + name, {[pet] { return pet.legDrape(); }, roomLoss});
+            for (const auto& [window, cloth, place] : {std::tuple(SleepingPet::Window::Belly, "drape_", "Belly_"),
+                                                       {SleepingPet::Window::Thigh, "legs_", "Leg_"}}) {
+                folder.add(cloth + name, {[pet, window] { return pet.drape(window); }, roomLoss});
+                folder.add("plaster_" + (place + name), [pet, window] { return pet.plasterIn(window); });
+            }
             folder.add("blanket_" + name, {[pet] { return pet.blanket(); }, roomLoss});
         }
         for (const auto& [name, maker] : toolPortraits()) folder.addPortrait(name, maker.make);

@@ -2,6 +2,7 @@
 
 #include "engine/render/smooth_normals.h"
 #include "meshes/operation_meshes.h"
+#include "meshes/plasters.h"
 #include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
@@ -418,52 +419,55 @@ MeshFile SleepingPet::mesh(float mostLost) const {
     return skin;
 }
 
-Clay SleepingPet::covered(const vec3& p) const {
+Clay SleepingPet::covered(const vec3& p, Window window) const {
     Clay clay = torso(p);
     if (coat_.kind == Coat::Kind::Bird)
         clay.add(limb(mirrored(p), {0.38f, 0.45f, -1.1f}, {0.42f, 0.62f, -1.52f}, 0.16f, 0.11f), vec3(1), 0.08f);
-    return clay.add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+    clay.add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+    // A thigh lies higher than under the other cloths, or its window would look to the side.
+    if (window == Window::Thigh)
+        clay.add(limb(p, {0.60f, 0.78f, -0.55f}, {0.62f, 0.66f, -1.62f}, 0.36f, 0.27f), vec3(1), 0.1f);
+    return clay;
 }
 
-Cloth SleepingPet::cloth() const {
-    const bool isRound = coat_.kind == Coat::Kind::Turtle || coat_.kind == Coat::Kind::Crab;
-    const vec2 low(-1.75f, -1.5f), high(1.75f, isRound ? 0.95f : drapeTop);
-    const Form form = [this](const vec3& p) { return covered(p); };
-    return {{0, -0.38f}, {0.62f, 0.46f}, low, high, drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12)};
+Cloth SleepingPet::cloth(Window window) const {
+    const bool isRound = coat_.kind == Coat::Kind::Turtle || coat_.kind == Coat::Kind::Crab,
+               isOnThigh = window == Window::Thigh;
+    const vec2 low(-1.75f, isOnThigh && coat_.kind == Coat::Kind::Mammal ? -1.62f : -1.5f),
+        high(1.75f, isRound ? 0.95f : drapeTop);
+    const Form form = [=, this](const vec3& p) { return covered(p, window); };
+    return {isOnThigh ? vec2(0.62f, -0.98f) : vec2(0, -0.38f), isOnThigh ? vec2(0.27f, 0.36f) : vec2(0.62f, 0.46f), low,
+            high, drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12)};
 }
 
-MeshFile SleepingPet::withShavedWindow(const Cloth& whole, const Form& below) const {
-    const auto bare = drapeOver(below, whole.low, whole.high, 2.5f, 0);
+std::function<float(const vec2&)> SleepingPet::shaved(const Cloth& whole, Window window) const {
+    const Form form = [=, this](const vec3& p) { return covered(p, window); };
+    return [bare = drapeOver(form, whole.low, whole.high, 2.5f, 0)](const vec2& p) { return bare(p) + 0.012f; };
+}
+
+MeshFile SleepingPet::drape(Window window) const {
+    const Cloth whole = cloth(window);
     const Cloth patch{whole.window,
                       vec2(0.001f),
                       whole.window - whole.windowSize * 1.03f,
                       whole.window + whole.windowSize * 1.03f,
-                      [&](const vec2& p) { return bare(p) + 0.012f; },
+                      shaved(whole, window),
                       0,
                       2,
                       60,
                       12};
-    MeshFile shaved = patch.mesh();
-    shaved.colors.assign(shaved.colors.size(), opaque(coat_.skin));
-    return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
+    MeshFile skin = patch.mesh();
+    skin.colors.assign(skin.colors.size(), opaque(coat_.skin));
+    return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), skin});
 }
 
-MeshFile SleepingPet::drape() const {
-    return withShavedWindow(cloth(), [this](const vec3& p) { return covered(p); });
-}
-
-/// The thigh lies higher than under the other cloths, or its window would look to the side.
-MeshFile SleepingPet::legDrape() const {
-    const Form form = [this](const vec3& p) {
-        const float thigh = limb(p, {0.60f, 0.78f, -0.55f}, {0.62f, 0.66f, -1.62f}, 0.36f, 0.27f);
-        return covered(p).add(thigh, vec3(1), 0.1f);
-    };
-    Cloth whole = cloth();
-    whole.window = {0.62f, -0.98f};
-    whole.windowSize = {0.27f, 0.36f};
-    if (coat_.kind == Coat::Kind::Mammal) whole.low.y -= 0.12f;
-    whole.height = drapeOver(form, whole.low - 0.1f, whole.high + 0.1f, 2.5f, 12);
-    return withShavedWindow(whole, form);
+MeshFile SleepingPet::plasterIn(Window window) const {
+    const Cloth whole = cloth(window);
+    // The space of wounds is turned: its y leads to the feet.
+    const auto heightAt = [&, skin = shaved(whole, window)](vec2 at) { return skin(whole.window + vec2(at.x, -at.y)); };
+    const MeshFile plaster =
+        window == Window::Thigh ? plasterOn(heightAt, {0.27f, 0.09f}, 55) : plasterOn(heightAt, {0.45f, 0.15f}, 8);
+    return placed(plaster, {whole.window.x, 0, whole.window.y}, {-90, 0, 0});
 }
 
 MeshFile SleepingPet::blanket() const {

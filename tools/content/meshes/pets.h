@@ -3,6 +3,7 @@
 #include "meshes/cloth.h"
 #include "meshes/toy_head.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -47,11 +48,13 @@ public:
     enum class Sleep { Calm, Uneasy };
     /// Eyes, nose, mouth and whiskers, which tell how it sleeps.
     engine::MeshFile features(Sleep sleep) const;
+    /// What the window of its cloth leaves free.
+    enum class Window { Belly, Thigh };
     /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
-    engine::MeshFile drape() const;
-    /// The same with its window over a thigh.
-    engine::MeshFile legDrape() const;
-    /// The same without a window.
+    engine::MeshFile drape(Window window) const;
+    /// What lies on the shaved place after the operation.
+    engine::MeshFile plasterIn(Window window) const;
+    /// The same cloth without a window.
     engine::MeshFile blanket() const;
 
     /// "Ear", "Paw" and "Tail".
@@ -73,10 +76,10 @@ private:
     glm::vec3 onHead(const glm::vec3& p) const;
     glm::vec3 fromHead(const glm::vec3& q) const;
     /// What its cloth lies on, and that cloth.
-    Clay covered(const glm::vec3& p) const;
-    Cloth cloth() const;
-    /// The cloth, its seams, and the shaved skin of what lies below it.
-    engine::MeshFile withShavedWindow(const Cloth& whole, const Form& below) const;
+    Clay covered(const glm::vec3& p, Window window = Window::Belly) const;
+    Cloth cloth(Window window = Window::Belly) const;
+    /// The height of the shaved skin.
+    std::function<float(const glm::vec2&)> shaved(const Cloth& whole, Window window) const;
     /// Cut flat, then laid over the head: x leads to the side and z up the forehead, as angles. Ears stick out.
     static Cloth cutForHead();
     std::function<glm::vec3(const glm::vec3&)> ontoHead() const;

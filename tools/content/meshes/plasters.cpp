@@ -126,6 +126,8 @@ MeshFile brokenTailPlaster() {
     return bandage([](float x) { return vec3(x, -0.40f, 0); }, {0.49f, 0.58f}, {-0.41f, 0.41f});
 }
 
+MeshFile plasterOn(const HeightAt& heightAt, vec2 half, float turn) { return cushion(heightAt, {half, turn}); }
+
 MeshFile closingPlaster(bool isLong) {
     Wound belly;
     belly.bulge = 0.5f;

@@ -29,6 +29,7 @@
 #include "game/surgery/flow/surgery_pause.h"
 #include "game/surgery/look/patient_coat.h"
 #include "game/surgery/look/surgery_arrival.h"
+#include "game/surgery/look/surgery_patient.h"
 #include "game/surgery/score/end_operation_screen_logic.h"
 #include "game/surgery/score/score_screen_logic.h"
 #include "game/surgery/score/surgery_score.h"
@@ -283,6 +284,7 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     if (isLost() || exitedOperation) return ShowScoreScreen(false, exitedOperation);
     if (_finishOperations == static_cast<int>(_plan.operations.size())) return ShowScoreScreen(true, false);
 
+    _arrival->patient()->closeWounds(_operationController->operatedPlaces());
     describeNext();
     _briefScreenLogic->highlightNext(guidesPlayer());
     _briefScreenLogic->showLifeAndTime(_hudLogic->GetRemainingLifePoints(), _hudLogic->getRemainingTime());

@@ -8,6 +8,7 @@
 
 #include <glm/gtc/constants.hpp>
 
+#include <algorithm>
 #include <cmath>
 
 namespace game {
@@ -47,6 +48,7 @@ void SurgeryPatient::created() {
 
 void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     const PatientCoat coat = this->coat();
+    window_ = places.contains(OperatedPlace::Leg) ? OperatedPlace::Leg : OperatedPlace::Belly;
     const std::string cloth = places.contains(OperatedPlace::Leg)     ? "legs_"
                               : places.contains(OperatedPlace::Belly) ? "drape_"
                                                                       : "blanket_";
@@ -60,6 +62,13 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
             fitted->setMesh(contentMesh("meshes/plaster_" + plaster->name + "_" + coat.name + ".mesh"));
         plaster->setActive(isWorn);
     }
+}
+
+void SurgeryPatient::closeWounds(const std::vector<OperatedPlace>& places) {
+    if (std::ranges::count(places, window_) == 0) return;
+    auto& plaster = plasters_->find("Window")->require<MeshRenderer>();
+    plaster.setMesh(contentMesh("meshes/plaster_" + std::string(enumName(window_)) + "_" + coat().kind + ".mesh"));
+    plaster.object().setActive(true);
 }
 
 void SurgeryPatient::showFace(const std::string& kind) {

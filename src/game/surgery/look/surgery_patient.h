@@ -7,6 +7,7 @@
 #include "game/surgery/look/patient_coat.h"
 
 #include <set>
+#include <vector>
 
 namespace game {
 
@@ -29,6 +30,8 @@ public:
     void prepareFor(const std::set<OperatedPlace>& places);
     /// From now on its head has been shaved, if that is operated on.
     void showShaved() { shaved_->object().setActive(true); }
+    /// After an operation, a plaster lies on what the window of its cloth shows.
+    void closeWounds(const std::vector<OperatedPlace>& places);
 
     // What an emergency does to it
     void sleepCalmly() { showFace("face_"); }
@@ -46,6 +49,7 @@ private:
     Ref<MeshRenderer> body_, face_, drape_, blanket_, shaved_;
     Ref<SceneObject> toys_, plasters_;
     std::string coat_;
+    OperatedPlace window_ = OperatedPlace::Belly;
     float time_ = 0;
     glm::vec3 squeezed_{1};
 };
