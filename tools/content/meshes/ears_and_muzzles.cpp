@@ -363,13 +363,15 @@ MeshFile springyRoot() {
     return inField(stretching(coil, 0.036f, 0.026f, hex(0xf6e7b8)));
 }
 
-/// Leans to the back, so that its tip can be taken. Its middle is the origin.
+/// Pointed at both ends. It leans to the back, so that its tip can be taken; its middle is the origin.
 MeshFile quill() {
     return thing(
         [](const vec3& p) {
             Clay clay;
             const float along = glm::clamp(p.y / 0.8f + 0.5f, 0.f, 1.f);
-            clay.add(limb(p, {-0.03f, -0.48f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
+            const vec3 middle(-0.01f, -0.08f, -0.02f);
+            clay.add(limb(p, {-0.03f, -0.48f, -0.21f}, middle, 0.022f, 0.072f), hex(0xfff1d6), 0.01f);
+            clay.add(limb(p, middle, {0.02f, 0.40f, 0.21f}, 0.072f, 0.028f), hex(0xfff1d6), 0.01f);
             return clay.paint(hex(0x8a6a74),
                               glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
         },

@@ -133,11 +133,13 @@ MeshFile tooth() {
         Clay clay;
         clay.add(slab(p, {0, 0.20f, -0.05f}, {0.34f, 0.28f, 0.42f}, 0.2f), hex(0xe9cf95), 0.01f);
         clay.add(limb(p, {-0.14f, 0.18f, 0.25f}, {-0.18f, 0.15f, 0.55f}, 0.12f, 0.07f), hex(0xf3e2bf), 0.06f);
-        clay.add(limb(p, {0.14f, 0.18f, 0.25f}, {0.18f, 0.15f, 0.55f}, 0.12f, 0.07f), hex(0xf3e2bf), 0.06f);
-        return clay.paint(hex(0xa5804f),
-                          glm::smoothstep(0.13f, 0.09f, glm::distance(vec2(p.x, p.z), vec2(0.18f, -0.3f))));
+        return clay.add(limb(p, {0.14f, 0.18f, 0.25f}, {0.18f, 0.15f, 0.55f}, 0.12f, 0.07f), hex(0xf3e2bf), 0.06f);
     };
-    return thing(form, 0.75f, {{{0, 0.5f, -0.05f}, 0.50f, Mood::Cross}});
+    const auto hole = [&](const vec2& at, float size) {
+        return disc(form, drop(form, {at.x, 0.9f, at.y}, {0, -1, 0}), vec2(size), hex(0xa5804f), 0.006f);
+    };
+    return merged({thing(form, 0.75f, {{{0, 0.5f, -0.05f}, 0.50f, Mood::Cross}}),
+                   inField(merged({hole({0.17f, -0.28f}, 0.095f), hole({0.04f, -0.35f}, 0.035f)}))});
 }
 
 /// It fills a gap between the others, and is a little larger than they are.

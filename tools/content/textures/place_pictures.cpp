@@ -61,22 +61,33 @@ float toSpot(vec2 p, const Spots& spots) {
 /// Colours of a spot in its middle and at its edge.
 struct Stain {
     vec3 middle, edge;
-    /// How much it is mottled.
-    float grain = 0.05f;
+    /// How much darker and lighter its blotches are.
+    float grain = 0;
+    /// A swelling has no edge.
+    bool isSoft = false;
 };
-const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, throbbing{{1.0f, 0.46f, 0.56f}, {1.0f, 0.62f, 0.70f}, 0},
-    tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
-    tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
-    balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
-    dull{{1.0f, 0.93f, 0.70f}, {1.0f, 0.97f, 0.84f}, 0.02f}, shine{{0.90f, 0.98f, 1.0f}, {0.95f, 1.0f, 1.0f}, 0.02f},
-    steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
+const Stain sore{{1.0f, 0.58f, 0.60f}, {1.0f, 0.78f, 0.78f}},
+    reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f}, .isSoft = true},
+    throbbing{.middle = {1.0f, 0.46f, 0.56f}, .edge = {1.0f, 0.62f, 0.70f}, .isSoft = true},
+    tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}}, tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
+    swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true},
+    balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}}, clean{{1, 1, 1}, {1, 1, 1}},
+    dull{.middle = {1.0f, 0.93f, 0.70f}, .edge = {1.0f, 0.97f, 0.84f}, .isSoft = true},
+    shine{.middle = {0.90f, 0.98f, 1.0f}, .edge = {0.95f, 1.0f, 1.0f}, .isSoft = true},
+    steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
 
 Tint stained(const Spots& spots, const Stain& stain) {
     return [=](vec2 p) {
-        const float away = toSpot(p, spots), mottled = 2 * noise(p * 9.f) - 1;
-        const vec3 color =
-            glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.95f, away)) + stain.grain * mottled;
-        return vec4(glm::mix(color, vec3(1), glm::smoothstep(0.86f, 0.96f, away)), 1);
+        const float away = toSpot(p, spots);
+        if (stain.isSoft)
+            return vec4(glm::mix(glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.95f, away)), vec3(1),
+                                 glm::smoothstep(0.86f, 0.96f, away)),
+                        1);
+        // A patch on a paler one, as of felt.
+        const float patch = away + 0.3f * (noise(p * 5.f) - 0.5f), blotches = noise(p * 9.f);
+        const vec3 color = glm::mix(stain.middle, stain.edge, glm::smoothstep(0.60f, 0.63f, patch)) +
+                           stain.grain * (2 * glm::smoothstep(0.48f, 0.52f, blotches) - 1);
+        return vec4(glm::mix(color, vec3(1), glm::smoothstep(0.93f, 0.955f, away)), 1);
     };
 }
 
@@ -244,37 +255,55 @@ void addHearts(const Add& add) {
     add("hearts_in_fur", [&](vec2 p) { return isBetween(p) ? vec4(vec3(rosy(p)), 1) : stubbly(p); });
 }
 
+/// Skin with small dents, where something is stuck in it.
+vec3 pricked(const vec3& skin, vec2 p, const std::vector<vec2>& places) {
+    float away = 9;
+    for (const vec2& at : places) away = std::min(away, glm::length((p - at) / vec2(1, 0.85f)));
+    return glm::mix(vec3(0.76f, 0.38f, 0.46f),
+                    glm::mix(vec3(1.0f, 0.50f, 0.54f), skin, glm::smoothstep(0.112f, 0.122f, away)),
+                    glm::smoothstep(0.077f, 0.087f, away));
+}
+
 /// Spots that tools work on, before and after.
-void addSpots(const Add& add) {
+void addSpots(const Add& addCoarse, const Add& addFine) {
     const struct {
         const char* name;
         Spots spots;
         std::vector<const Stain*> looks;
         /// Where it can be seen at all.
         float (*share)(vec2) = [](vec2) { return 1.f; };
+        std::vector<vec2> pricks = {};
+        bool isFine = true;
     } places[] = {
-        {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&sore, &clean}},
-        {"muzzle", {{{-0.74f, -0.08f}, {0.46f, 0.36f}}, {{0.74f, -0.08f}, {0.46f, 0.36f}}}, {&sore, &clean}},
-        {"lip", {{{-0.70f, -0.20f}, {0.50f, 0.38f}}}, {&sore, &clean}},
-        {"barb", {{{0, 0}, {3.6f, 2.3f}}}, {&steel, &glowing}},
+        {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&reddened, &clean}},
+        {.name = "muzzle",
+         .spots = {{{-0.74f, -0.08f}, {0.46f, 0.36f}}, {{0.74f, -0.08f}, {0.46f, 0.36f}}},
+         .looks = {&sore, &clean},
+         .pricks = {{-0.94f, 0.03f}, {-0.55f, -0.21f}, {0.62f, -0.18f}, {0.91f, 0.05f}}},
+        {.name = "lip",
+         .spots = {{{-0.66f, -0.20f}, {0.50f, 0.38f}}},
+         .looks = {&sore, &clean},
+         .pricks = {{-0.84f, -0.15f}, {-0.36f, -0.14f}}},
+        {.name = "barb", .spots = {{{0, 0}, {3.6f, 2.3f}}}, .looks = {&steel, &glowing}, .isFine = false},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
          {&tartar, &dull, &shine},
          onTeeth},
         {"gums",
-         {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}},
+         {{{-0.78f, 0.38f}, {0.38f, 0.23f}}, {{0.78f, 0.38f}, {0.38f, 0.23f}}},
          {&sore, &clean},
          // Not what lies below the gum's edge.
-         [](vec2 p) { return glm::smoothstep(0.10f, 0.15f, p.y + 0.05f * p.x * p.x); }},
+         [](vec2 p) { return glm::smoothstep(0.19f, 0.20f, p.y + 0.05f * p.x * p.x); }},
         {"clotted_brain", {{{0, 0.34f}, {0.26f, 0.44f}}}, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
-        {"bump", {{{0, 0}, {3.8f, 2.4f}}}, {&throbbing, &clean}},
+        {.name = "bump", .spots = {{{0, 0}, {3.8f, 2.4f}}}, .looks = {&throbbing, &clean}, .isFine = false},
     };
     for (const auto& place : places) {
+        const Add& add = place.isFine ? addFine : addCoarse;
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
-            return glm::mix(vec4(1), look(p), place.share(p));
+            return vec4(glm::mix(vec3(1), pricked(look(p), p, place.pricks), place.share(p)), 1);
         });
         for (std::size_t i = 1; i < place.looks.size(); ++i)
             add(place.name + std::string(i == 1 ? "_after" : "_soothed"),
@@ -336,13 +365,15 @@ void savePlacePictures(const std::filesystem::path& folder) {
     const auto add = [&](const std::string& name, const Tint& tint) {
         save(folder / ("place_" + name + ".png"), tint);
     };
+    // What has edges of its own.
+    const auto addFine = [&](const std::string& name, const Tint& tint) {
+        save(folder / ("place_" + name + ".png"), tint, 2 * width, 2 * height);
+    };
     add("clean", [](vec2) { return vec4(1); });
     addShavedPlaces(add);
     addHearts(add);
-    addSpots(add);
-    addLumpBeds([&](const std::string& name, const Tint& tint) {
-        save(folder / ("place_" + name + ".png"), tint, 2 * width, 2 * height);
-    });
+    addSpots(add, addFine);
+    addLumpBeds(addFine);
     addBoulderCracks(add);
     saveWax(folder);
     saveBrushes(folder);
