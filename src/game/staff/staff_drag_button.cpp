@@ -122,7 +122,12 @@ void StaffDragButton::dragEnds(const Pointer& pointer) {
     // A screen that opens takes the finger away: then nobody moves.
     if (!EventSystem::active()) return;
     const auto staff = from->selection().currentStaffData;
-    const bool isAtPlace = distanceOf(*from, pointer.position) < reach || !placesAt(pointer.position).empty();
+    const auto places = placesAt(pointer.position);
+    const bool isAtPlace = distanceOf(*from, pointer.position) < reach || !places.empty();
+    if (!to && !places.empty() && places.front() != from) {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+        places.front()->object().componentBelow<StaffDragButton>()->shakeHead();
+    }
     if (to ? !to->checkEnergyForWork(*staff) : isFromTray() || isAtPlace) return;
     const auto hospital = from->selection().hospitalController;
     if (!isFromTray()) from->removeStaffFromSlot();
