@@ -3,6 +3,8 @@
 #include "game/backend/bridge/free_screen.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/rows/department_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -80,10 +82,21 @@ DepartmentType roomOf(SpecialTypes goal) {
     }
 }
 
+/// That of a room of the player's which does this kind of work; `NONE` without any.
+DepartmentType roomOf(DepartmentLogicType work) {
+    for (const auto& each : profile().GetDepartmentsbyWing(onlyWing)) {
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(each->Type);
+        if (row && row->DEPARTMENTLOGICTYPE == work) return each->Type;
+    }
+    return DepartmentType::NONE;
+}
+
 /// The type of the room that a goal names; `NONE` when it names none.
 DepartmentType roomOf(const MissionGoal& goal) {
     switch (goal.family) {
         case ObjectiveFamily::Special: return roomOf(Constants::ParseEnum<SpecialTypes>(goal.id));
+        case ObjectiveFamily::CyclesPerDepartmentLogic:
+            return roomOf(Constants::ParseEnum<DepartmentLogicType>(goal.id));
         case ObjectiveFamily::StaffInBreakRoom: return DepartmentType::BREAK_ROOM;
         default: return enumValueIgnoringCase<DepartmentType>(goal.id).value_or(DepartmentType::NONE);
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/object.h"
+#include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/types/department_type.h"
 

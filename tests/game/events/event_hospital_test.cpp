@@ -111,19 +111,24 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
 TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);
+    game.give(201, DepartmentType::WARD);
     game.visitEvent();
-    const auto lead = [](const std::string& statistic) {
+    const auto lead = [](ObjectiveFamily family, const std::string& id) {
         MissionRow mission;
-        mission.OBJECTIVEFAMILY = ObjectiveFamily::Statistics;
-        mission.Objectiveid = statistic;
+        mission.OBJECTIVEFAMILY = family;
+        mission.Objectiveid = id;
         MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, mission, nullptr, false);
     };
-    lead("PatientsDischarged");
+    lead(ObjectiveFamily::Statistics, "PatientsDischarged");
     game.await(SceneIndexEnum::HospitalMainView);
     EXPECT_FALSE(game.events().IsInEventWorld());
-    lead("AverageEfficiency");
+    const auto hospital = World::get().find<HospitalMainViewController>();
+    lead(ObjectiveFamily::CyclesPerDepartmentLogic, "CashLimiter");
     game.settle();
-    EXPECT_TRUE(World::get().find<HospitalMainViewController>()->IsInEditMode());
+    EXPECT_TRUE(hospital->GridLogic()->IsDepartmentSelected(DepartmentGridLogic::GetGridFromRoomNumber(201)));
+    lead(ObjectiveFamily::Statistics, "AverageEfficiency");
+    game.settle();
+    EXPECT_TRUE(hospital->IsInEditMode());
 }
 
 TEST(EventHospitalTest, WhatHappensThereToRoomsWaitsAtHome) {
