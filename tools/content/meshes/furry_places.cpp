@@ -181,7 +181,7 @@ MeshFile wireTrace(const Form& skin, float side) {
 MeshFile wireHoles() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
     std::vector<MeshFile> discs{cutBelowFur(skin), wireTrace(skin, 1), wireTrace(skin, -1)};
-    for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)}) {
+    for (const vec2& at : {vec2(-0.80f, -0.04f), vec2(0.02f, -0.46f), vec2(0.80f, -0.08f)}) {
         const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
         discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));
         discs.push_back(disc(skin, middle, {0.068f, 0.054f}, hex(0x7c62cc), 0.011f));

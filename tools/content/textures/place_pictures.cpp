@@ -220,7 +220,7 @@ void addShavedPlaces(const Add& add) {
         const char* name;
         std::vector<vec2> places;
     } finds[] = {
-        {"shaved_wire", {{-0.92f, -0.04f}, {0.02f, -0.46f}, {0.98f, -0.08f}}},
+        {"shaved_wire", {{-0.80f, -0.04f}, {0.02f, -0.46f}, {0.80f, -0.08f}}},
         {"shaved_brambles",
          {{-0.45f, -0.18f}, {-0.02f, -0.28f}, {0.46f, -0.32f}, {-0.48f, 0.30f}, {-0.04f, 0.29f}, {0.41f, 0.20f}}}};
     for (const auto& find : finds)
