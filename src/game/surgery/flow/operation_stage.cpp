@@ -78,6 +78,8 @@ void OperationStage::frameStep() {
     _advice.breakSilence(Clock::get().delta(), _isTouched || !takesTouches());
 }
 
+void OperationStage::registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
+
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
 
 // The start

@@ -41,7 +41,7 @@ public:
     // Called by the operation
     void setStageData(const OperationsOpblocksDataEntriesData& data) { _stageData = &data; }
     const OperationsOpblocksDataEntriesData& stageData() const { return *_stageData; }
-    void registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
+    void registerController(SurgeryController& controller);
     /// The op-block's turn has come. Throws when something that it needs is missing.
     void setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine);
     /// The complication is over, and its screen has faded.

@@ -20,6 +20,7 @@ public:
     /// Makes the items at the first call; later ones bring them up to date.
     void Init(Ref<SkinSceneController> contentLogic);
     void ResetElementsOffers();
+    /// All but this one, which comes into view.
     void UnselectAllElements(const SkinItemController* theSelectedItem);
 
 private:
