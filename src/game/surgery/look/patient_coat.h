@@ -44,7 +44,8 @@ struct PatientCoat {
     /// Its ears, paws and tail are like those that lie on the operating table: furry, and all there.
     bool hasPlushLimbs = true;
 
-    /// The colour of its head at a place, such as 0.36 0 for an eye.
+    /// The colour of its head at a place, such as 0.36 0 for an eye. `SleepingPet::colorOfHead` gives its mesh the
+    /// same.
     engine::Color onHead(const glm::vec2& place) const;
 
     /// An unknown name gives a cat's coat.

@@ -73,6 +73,7 @@ void StoreSceneModel::SeekMoreOf(ConsumableType type, int missing) {
     for (const auto& offer : ConsumableManager::Instance()->GetConsumablesByType(type)) {
         const auto bundle = GameData::Bundles()->get(offer->QORVid);
         const bool isSold = bundle && !bundle->Items().empty() && level >= offer->Reputationminumum;
+        // While none is sold yet, it is the first one.
         if (isSold || choice.id().empty()) choice.add(offer->Offerid, isSold ? bundle->Items().front().Amount : 0);
     }
     offerToFocus = choice.id();
