@@ -377,6 +377,11 @@ bool BriefSceneController::isPauseShown() const { return IsPaused || _pause->isC
 void BriefSceneController::OnTryToExitOperation() {
     const auto popUps = PopUpManager::Instance();
     if (popUps->IsAnyActivePopUp() || popUps->IsLoading()) return;
+    if (profile().UnscoredWin) {
+        // Only cheers are left.
+        _pause->hideScreen();
+        return finishOperationPart(false);
+    }
     const char* cost = _operationModel->needsStaffEnergy ? "SurgeryMenus/Menu_Pause_Exit_PopUp_Desc"
                                                          : "SurgeryMenus/Menu_Pause_Exit_Free_Desc";
     askToLeaveSurgery(cost, [self = Ref(this)] {
