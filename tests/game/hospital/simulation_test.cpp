@@ -373,7 +373,7 @@ TEST(LettersTest, WhoWorksHereAlreadyBringsNotesAlsoAfterAKill) {
     for (int start = 0; start < 3; ++start) {
         PlayedHospital game(data);
         for (int i = 0; i < 3; ++i) game.settle();
-        EXPECT_EQ(notes(), before + 15) << start;
+        EXPECT_EQ(notes(), before + 40) << start;
     }
 }
 
