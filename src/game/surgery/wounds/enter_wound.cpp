@@ -30,6 +30,8 @@ constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0,
 
 /// How far a torn wound gapes before it is sewn, and how quickly it opens for that.
 constexpr float tornShare = 0.5f, secondsToSpring = 0.3f;
+/// How far one gapes around what sticks in it, and how softly any closes once it is clean.
+constexpr float stuckShare = 0.28f, gapeElasticity = 7;
 /// The last stitch is to be seen before a plaster covers it. That comes sooner where the operation goes on elsewhere.
 constexpr float secondsToPlaster = 0.9f, secondsToPlasterOnTheWay = 0.3f, secondsToSeePlaster = 1.2f;
 
@@ -95,6 +97,7 @@ void EnterWound::internalStart() {
     findWound();
     trimCutLook();
     _currentStateIndex = 0;
+    _gape = gapeWhileCleaned();
     const int steps = static_cast<int>(woundStatesDef.size());
     // A step may already count when it starts.
     _operationstage->addSurgeryAction(steps);
@@ -286,10 +289,20 @@ bool EnterWound::isTorn() const {
            woundStatesDef[1].state == EnterWoundState::Stitch;
 }
 
+float EnterWound::gapeWhileCleaned() const {
+    const auto holdsThing = [](const StatePartDef* each) {
+        return each && each->state == EnterWoundState::RemoveGlass;
+    };
+    if (step().state != EnterWoundState::Antiseptic) return 0;
+    if (holdsThing(stepAt(_currentStateIndex + 1))) return stuckShare;
+    return isTorn() || holdsThing(stepAt(_currentStateIndex - 1)) ? tornShare : 0;
+}
+
 void EnterWound::openSkin(float dt) {
-    float most = 1, least = 0;
-    if (isTorn() && _currentStateIndex == 0) {
-        least = tornShare;
+    const bool isCleaned = stateOfWalls() == EnterWoundState::Antiseptic;
+    float most = 1;
+    if (isCleaned) {
+        _gape += (gapeWhileCleaned() - _gape) * elasticShare(gapeElasticity, dt);
     } else if (isTorn()) {
         _timeSinceTorn += dt;
         most = std::lerp(tornShare, 1.f, eased(Easing::backOut, _timeSinceTorn / secondsToSpring));
@@ -300,11 +313,13 @@ void EnterWound::openSkin(float dt) {
         for (std::size_t i = 0; i < _openWay.size(); ++i) _meshVertices[i] += _openWay[i] * shares[i];
         return;
     }
+    if (!isCleaned) _gape = 0;
     for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
         const WoundVertex& wall = _pointsRightWall[_nearestWall[i]];
         const float widest = openingAt(wall.distanceStart, _woundTotalLength, cutFactor);
-        const float open = widest > 0 ? std::min(1.f, wall.currentDelta / widest) : 0;
-        _meshVertices[i] += _openWay[i] * std::max(least, most * open);
+        const float open = isCleaned ? _gape : widest > 0 ? most * std::min(1.f, wall.currentDelta / widest) : 0;
+        _meshVertices[i] += _openWay[i] * open;
+        _gape = std::max(_gape, open);
     }
 }
 

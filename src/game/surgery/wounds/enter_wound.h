@@ -123,6 +123,9 @@ private:
     std::vector<float> growingCut() const;
     /// It was open before the surgeon came: what is cleaned first and sewn next.
     bool isTorn() const;
+    /// The part of its full opening that is seen until it is clean, although its walls count as closed: what was torn,
+    /// and what holds something or has held it, is no scar yet.
+    float gapeWhileCleaned() const;
     /// What was cut open in the last step stays open.
     EnterWoundState stateOfWalls() const;
     float getcenterDelta(float posLength) const;
@@ -159,6 +162,8 @@ private:
     std::vector<float> _reachAlong;
     /// How long the cut is to which the skin has already yielded.
     float _yieldedLength = 0;
+    /// The part of its full opening that the skin shows where it is widest.
+    float _gape = 0;
     /// The seconds since a torn wound began to spring open for the needle.
     float _timeSinceTorn = 0;
 
