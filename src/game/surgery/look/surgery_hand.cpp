@@ -85,7 +85,8 @@ SurgeryHand::Wish SurgeryHand::wish(const ToolWorkStage& stage) const {
     const WoundHelpersLogic& guides = *stage.getWoundHelper();
     if (wasSentAway_ || chosen != tool_ || !stage.asksFor(tool_) || guides.showsHand()) return Wish::Leave;
     const bool isStepDone = stage.stepsDone() != stepsBefore_;
-    const bool isResting = time_ - lastWork_ > secondsOfStay;
+    // Forceps have let go of what they held, and would hang over the tray.
+    const bool isResting = tool_ == FORCEPS || time_ - lastWork_ > secondsOfStay;
     return isStepDone || isResting || guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
 }
 

@@ -25,7 +25,8 @@ class ToolWorkStage;
 /// and lies over everything, so that no tool sinks into the patient.
 ///
 /// It sees for itself which tool the op-block's player holds and where; one in the scene is enough. Between two strokes
-/// it waits where it was for a moment, then aside, and out of the picture when it has nothing to do.
+/// it waits where it was for a moment, then aside (with the forceps at once), and out of the picture when it has
+/// nothing to do.
 ///
 /// In the space of `arm` the tool's tip is the origin, x is the picture's right, y goes away from the player and z into
 /// the table; its children are the glove and the tools, each of the tool's name (such as "SCALPEL").
