@@ -239,6 +239,7 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (std::ranges::none_of(touches, [this](const Touch& touch) { return touch.finger == _finger; })) return letGo();
     _isTouched = true;
     _fingerPlace = fingerPos;
+    hud().keepWoundRatioAt(fingerPos);
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) _work->followFinger(*start);
     if (!_isOnQte && !ignoresTouches()) _work->followFinger(fingerPos);

@@ -267,6 +267,14 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     woundHelperLogic->tellProgress(value);
     // A good first stitch may close nothing yet, and shouldn't look like a failure.
     if (percent <= 0) return;
+    keepWoundRatioAt(fingerPos);
+    slider->setPosition(slider->position() + woundHelperLogic->wayOffMarks(*slider));
+    // A quick finger may do both in one frame.
+    sliderAnimator->resetTrigger(value < 1 ? "Done" : "Start");
+    sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");
+}
+
+void OperationHudLogic::keepWoundRatioAt(glm::vec2 fingerPos) {
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
     place.y = std::clamp(place.y + sliderVerticalOffset, sliderLowerLimit, sliderVerticalLimit);
     slider->setPosition(place);
@@ -274,10 +282,6 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     const glm::vec3 tools = Place::of(_toolsGroupObj->object()).corners()[0];
     const float room = slider->toLocal(tools).x - slider->width() / 2 - sliderToolsGap;
     if (room < 0) slider->setPosition(place + glm::vec2(room, 0));
-    slider->setPosition(slider->position() + woundHelperLogic->wayOffMarks(*slider));
-    // A quick finger may do both in one frame.
-    sliderAnimator->resetTrigger(value < 1 ? "Done" : "Start");
-    sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");
 }
 
 // Messages and overlays

@@ -81,6 +81,8 @@ public:
     void setProgressSteps(int number);
     void succeedProgressStep();
     void changeWoundRatio(float value, glm::vec2 fingerPos);
+    /// What still shows of it goes with the finger, and never lies over what that carries.
+    void keepWoundRatioAt(glm::vec2 fingerPos);
 
     // Messages and overlays
     void showMessage(const std::string& id);
