@@ -20,6 +20,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/mission_staff.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
@@ -264,6 +265,20 @@ bool StaffSlotController::isInFocus() const {
     };
     return (_contextualMenuGroup && _contextualMenuGroup->isSelfActive()) || isMarked(_availableHighlight) ||
            isMarked(_occupiedHighlight);
+}
+
+void StaffSlotController::pointOut() {
+    // Not by this place itself, which is switched off when the player has done with the staff.
+    if (MissionsButtonGuide::isExpected()) _selection.hospitalController->start(pointUntilTrayOpens());
+}
+
+Routine StaffSlotController::pointUntilTrayOpens() {
+    const Hold quiet = MissionsButtonGuide::rest();
+    _availableHighlight->RequestHighlightNoStep();
+    co_await until([this, hospital = _selection.hospitalController] {
+        return _state != SlotState::Available || !hospital->IsInEditMode() || hospital->StaffTrayManager()->isOpen();
+    });
+    _availableHighlight->DisableHighlightNoStep();
 }
 
 void StaffSlotController::onClickSlot() {

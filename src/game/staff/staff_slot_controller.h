@@ -109,6 +109,8 @@ public:
     /// Nobody comes or goes any more.
     void deactiveCollision();
 
+    /// New players have come for this free place. The hand points here, and not back to the board, until they touch it.
+    void pointOut();
     void onClickSlot();
     /// The menu asks once more before somebody goes.
     void askToRemoveStaff();
@@ -119,6 +121,7 @@ public:
 
 private:
     void setState(SlotState state);
+    Routine pointUntilTrayOpens();
     void showCard();
     /// Hides what would lead a new player astray, and marks what helps.
     void OverrideButtonsConfigurationForFTUE() const;

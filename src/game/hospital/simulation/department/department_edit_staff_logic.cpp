@@ -12,6 +12,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_slot_controller.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -98,6 +100,12 @@ void DepartmentEditStaffLogic::onDisableEditMode() {
     for (const auto& slot : _staffSlots) slot->object().setActive(false);
     object().setActive(false);
     _isInitialized = false;
+}
+
+void DepartmentEditStaffLogic::pointToFreePlace() const {
+    const auto free =
+        std::ranges::find(_staffSlots, SlotState::Available, [](const auto& slot) { return slot->State(); });
+    if (free != _staffSlots.end()) (*free)->pointOut();
 }
 
 void DepartmentEditStaffLogic::frameStep() {

@@ -31,6 +31,8 @@ public:
               Ref<HospitalMainViewController> hospitalController);
     void initForEditMode(int maxStaffAvailable);
     void onDisableEditMode();
+    /// Shows new players the place that they have come for, if one is free.
+    void pointToFreePlace() const;
     /// Without a member, the place is emptied.
     void onStaffSelected(int slot, const RecordPtr<ProfileStaffData>& staffData);
     /// The places make room for what opens on one of them, or close up again.

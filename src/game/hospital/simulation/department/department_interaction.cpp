@@ -134,8 +134,9 @@ void DepartmentObjectLogic::OnAttentionButtonClick() {
 
 void DepartmentObjectLogic::assignStaff() {
     if (!acceptsTouches()) return;
-    getSceneController()->ToggleEditMode();
+    const bool isInEditMode = getSceneController()->ToggleEditMode();
     _container->OnRoomDoubleClick(*DepartmentImageButton());
+    if (isInEditMode && _uiConfig && _uiConfig->editStaffLogic) _uiConfig->editStaffLogic->pointToFreePlace();
 }
 
 void DepartmentObjectLogic::OnStatusButtonClick() {
