@@ -191,8 +191,8 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     if (const auto tutorials = TutorialManager::Instance()) {
         tutorials->OnTutorialDisplayed.add(this, &PlayerTopBarLogic::onTutorialDisplayed);
         tutorials->OnTutorialFinished.add(this, &PlayerTopBarLogic::onTutorialFinished);
-        setShown(_tutorialButton, controller && tutorials->hasLatestTutorial());
     }
+    refreshTutorialButton();
     ButtonOverrideForMainThread();
 }
 
@@ -280,7 +280,10 @@ void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
     setShown(_patientValueContainer, isShown);
 }
 
-void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { _reputationValueContainer->setActive(enable); }
+void PlayerTopBarLogic::ToggleReputationInfo(bool enable) {
+    _reputationValueContainer->setActive(enable);
+    refreshTutorialButton();
+}
 
 void PlayerTopBarLogic::ToggleTrainingCardsInfoOnly(bool enable) {
     if (_trainingCards.front()->object().isSelfActive() == enable) return;
@@ -333,7 +336,13 @@ void PlayerTopBarLogic::OnTutorialRequest() { TutorialManager::Instance()->Reque
 void PlayerTopBarLogic::onTutorialDisplayed() { object().setActive(false); }
 void PlayerTopBarLogic::onTutorialFinished() {
     object().setActive(true);
-    setShown(_tutorialButton, _sceneController && TutorialManager::Instance()->hasLatestTutorial());
+    refreshTutorialButton();
+}
+
+void PlayerTopBarLogic::refreshTutorialButton() const {
+    const auto tutorials = TutorialManager::Instance();
+    setShown(_tutorialButton, _sceneController && _reputationValueContainer->isSelfActive() && tutorials &&
+                                  tutorials->isLatestTutorial(TutorialId::MainHospitalScreen));
 }
 
 glm::vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {

@@ -107,6 +107,8 @@ private:
     void setTrainingPointsInfo();
     void setResearchPointsInfo();
 
+    void refreshTutorialButton() const;
+
     void openStore(PlayerTopBarButtons currency);
     Routine loadStore(StoreTabsType tab);
     void showResourcesOffer();
@@ -124,7 +126,7 @@ private:
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     std::vector<UIVfXAttractor> _currencyVfxAttractors;
-    /// Shows once there is a tutorial to see again.
+    /// Beside the rank, while the tutorial to see again is the hospital's own. After another screen's it would mislead.
     Ref<SceneObject> _tutorialButton;
     /// Each label sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
