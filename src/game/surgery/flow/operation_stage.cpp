@@ -528,6 +528,7 @@ void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBl
 
 void OperationStage::endOperationPauseTimer() {
     hud().stopClock();
+    hud().RestEndlessFeedback();
     _surgerycontroller->keepWin();
 }
 

@@ -105,6 +105,13 @@ void FeedbackLogic::ShowEndlessBadFeedback() {
     genericBadQTEContent.doingEndlessAnim = static_cast<int>(genericBadQTEContent.animatorIndex);
 }
 
+void FeedbackLogic::RestEndlessBadFeedback() {
+    const int endless = genericBadQTEContent.doingEndlessAnim;
+    if (endless < 0) return;
+    start(finishLoop(genericBadQTEContent.animatorsPool[static_cast<std::size_t>(endless)].animator));
+    start(finishLoop(badTextureObj->component<Animator>()));
+}
+
 Routine FeedbackLogic::showFor(Ref<Animator> animator, double length, std::function<void()> onReady) {
     co_await seconds(length);
     if (onReady) onReady();

@@ -33,6 +33,8 @@ public:
     void ShowTooLateBadFeedback() { playBad(tooLateQTEContent); }
     /// Goes on until the next bad feedback.
     void ShowEndlessBadFeedback();
+    /// All is done, and it rests until the next operation.
+    void RestEndlessBadFeedback();
 
 private:
     struct QTEAnimationObject {

@@ -312,6 +312,7 @@ void OperationHudLogic::ShowBadFeedback() { _feedbackLogic->ShowBadFeedback(); }
 void OperationHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarlyBadFeedback(); }
 void OperationHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }
 void OperationHudLogic::ShowEndlessFeedback() { _feedbackLogic->ShowEndlessBadFeedback(); }
+void OperationHudLogic::RestEndlessFeedback() { _feedbackLogic->RestEndlessBadFeedback(); }
 
 // For buttons
 

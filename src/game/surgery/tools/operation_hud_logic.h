@@ -105,6 +105,7 @@ public:
     void ShowTooEarlyBadFeedback();
     void ShowTooLateBadFeedback();
     void ShowEndlessFeedback();
+    void RestEndlessFeedback();
 
     // For buttons
     void showPauseScreen();
