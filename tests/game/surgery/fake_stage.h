@@ -47,7 +47,6 @@ public:
     void showSpecialMessage(game::SpecialMessages) override {}
     void showReminder(game::SpecialMessages) override {}
     void remind(const std::string& id) override { advice = id; }
-    void repeatInstruction() override {}
 
     void ShowGoodFeedback() override { ++good; }
     void ShowSilentGoodFeedback() override { ++good; }

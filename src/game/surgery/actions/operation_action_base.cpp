@@ -116,7 +116,7 @@ void OperationActionBase::askForTray() {
 
 void OperationActionBase::pointToPlace(SceneObject& mark) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    _operationstage->repeatInstruction();
+    _operationstage->remind("ItsPlace");
     start(pointOut(&mark));
 }
 

@@ -24,17 +24,13 @@ void NurseAdvice::instruct(const std::string& id) {
     if (!id.empty()) _instruction = id;
 }
 
-void NurseAdvice::repeatInstruction() {
-    if (!_instruction.empty()) remind(_instruction);
-}
-
 void NurseAdvice::breakSilence(float dt, bool isPlayerBusy) {
     constexpr float secondsToRepeat = 12;
     if (isPlayerBusy) _quietSeconds = 0;
     _quietSeconds += dt;
     if (_quietSeconds < secondsToRepeat || _instruction.empty()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
-    repeatInstruction();
+    remind(_instruction);
 }
 
 void NurseAdvice::remind(const std::string& id) {

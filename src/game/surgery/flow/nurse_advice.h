@@ -18,7 +18,6 @@ public:
     void setSilent(bool isSilent) { _isSilent = isSilent; }
 
     void instruct(const std::string& id);
-    void repeatInstruction();
     /// Repeats the instruction to a player who has long done nothing.
     void breakSilence(float dt, bool isPlayerBusy);
 

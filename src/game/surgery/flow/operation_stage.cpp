@@ -357,10 +357,6 @@ void OperationStage::remind(const std::string& id) {
     if (!_isOfLastStep) _advice.remind(id);
 }
 
-void OperationStage::repeatInstruction() {
-    if (!_isOfLastStep) _advice.repeatInstruction();
-}
-
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
 void OperationStage::showEndMessage() { showMessage(stageData().Endmessageid); }
 

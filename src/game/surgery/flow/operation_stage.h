@@ -80,7 +80,6 @@ public:
     void showSpecialMessage(SpecialMessages number) override;
     void showReminder(SpecialMessages number) override;
     void remind(const std::string& id) override;
-    void repeatInstruction() override;
     void ShowGoodFeedback() override;
     void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;

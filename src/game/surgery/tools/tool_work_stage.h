@@ -57,8 +57,6 @@ public:
     virtual void showReminder(SpecialMessages number) = 0;
     /// The same, for what may have to be said in every operation.
     virtual void remind(const std::string& id) = 0;
-    /// Says again what is to be done now.
-    virtual void repeatInstruction() = 0;
 
     // Right and wrong
     virtual void ShowGoodFeedback() = 0;
