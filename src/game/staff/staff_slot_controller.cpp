@@ -269,16 +269,18 @@ bool StaffSlotController::isInFocus() const {
 
 void StaffSlotController::pointOut() {
     // Not by this place itself, which is switched off when the player has done with the staff.
-    if (MissionsButtonGuide::isExpected()) _selection.hospitalController->start(pointUntilTrayOpens());
+    if (MissionsButtonGuide::isExpected()) _selection.hospitalController->start(pointUntilTrayOpens(this));
 }
 
-Routine StaffSlotController::pointUntilTrayOpens() {
+Routine StaffSlotController::pointUntilTrayOpens(Ref<StaffSlotController> place) {
     const Hold quiet = MissionsButtonGuide::rest();
-    _availableHighlight->RequestHighlightNoStep();
-    co_await until([this, hospital = _selection.hospitalController] {
-        return _state != SlotState::Available || !hospital->IsInEditMode() || hospital->StaffTrayManager()->isOpen();
+    const auto hospital = place->_selection.hospitalController;
+    place->_availableHighlight->RequestHighlightNoStep();
+    co_await until([=] {
+        return !place || place->_state != SlotState::Available || !hospital->IsInEditMode() ||
+               hospital->StaffTrayManager()->isOpen();
     });
-    _availableHighlight->DisableHighlightNoStep();
+    if (place) place->_availableHighlight->DisableHighlightNoStep();
 }
 
 void StaffSlotController::onClickSlot() {

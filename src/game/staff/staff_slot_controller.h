@@ -121,7 +121,8 @@ public:
 
 private:
     void setState(SlotState state);
-    Routine pointUntilTrayOpens();
+    /// The hospital runs it, and may outlive the place.
+    static Routine pointUntilTrayOpens(Ref<StaffSlotController> place);
     void showCard();
     /// Hides what would lead a new player astray, and marks what helps.
     void OverrideButtonsConfigurationForFTUE() const;
