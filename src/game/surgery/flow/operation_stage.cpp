@@ -222,7 +222,11 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     _gotOnPlace.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
-    if (_isOnButton || ignoresTouches()) return;
+    _isEarly = !_isOnButton && ignoresTouches();
+    if (!_isOnButton && !_isEarly) beginStroke(fingerPos);
+}
+
+void OperationStage::beginStroke(glm::vec2 fingerPos) {
     _isTouched = true;
     _strokeBeganAt = Clock::get().gameTime();
     if (getCurrentSelectedTool() == OperationToolEntries::MAX) {
@@ -237,6 +241,7 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (_isOnButton || ignoresTouches()) return;
     const auto& touches = Input::get().touches();
     if (std::ranges::none_of(touches, [this](const Touch& touch) { return touch.finger == _finger; })) return letGo();
+    if (std::exchange(_isEarly, false)) beginStroke(fingerPos);
     _isTouched = true;
     _fingerPlace = fingerPos;
     hud().keepWoundRatioAt(fingerPos);
@@ -250,7 +255,7 @@ void OperationStage::onRelease() {
     // A quick finger moves on until it is lifted.
     const auto& touches = Input::get().touches();
     if (touches.size() == 1 && touches.front().phase == TouchPhase::Ended) onPressing(touches.front().position);
-    _isOnButton = false;
+    _isOnButton = _isEarly = false;
     letGo();
 }
 

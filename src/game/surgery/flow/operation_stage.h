@@ -122,6 +122,7 @@ private:
     bool hasLeftCut() const;
     void tellWhereToWork();
     void onPress(glm::vec2 fingerPos);
+    void beginStroke(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
     /// Beside a second finger the first one goes on, though no gesture tells of it.
@@ -193,6 +194,8 @@ private:
     int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;
+    /// It came down while the patient couldn't be touched yet: its stroke begins as soon as that is over.
+    bool _isEarly = false;
     /// Since the finger came down, it was where its tool has done all that it can.
     bool _isAtDonePlace = false;
     /// Since the finger came down, the player has heard that the tool is the wrong one.
