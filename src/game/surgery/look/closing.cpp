@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace game {
 
@@ -30,6 +31,23 @@ constexpr int stitchesOfSeam = 11;
 /// Half of the strip that is free of fur, so that one sees the stitches.
 constexpr float bareSeam = 0.115f;
 constexpr float thickLip = 0.2f;
+
+/// Whether each vertex hangs together with one of the others that are `anchored`.
+std::vector<bool> hangingOn(const std::vector<bool>& anchored, const Mesh& mesh) {
+    std::vector<std::size_t> next(anchored.size());
+    std::iota(next.begin(), next.end(), 0);
+    const auto root = [&](std::size_t vertex) {
+        while (next[vertex] != vertex) vertex = next[vertex] = next[next[vertex]];
+        return vertex;
+    };
+    const std::vector<std::uint32_t> corners = mesh.triangles();
+    for (std::size_t i = 0; i < corners.size(); ++i) next[root(corners[i])] = root(corners[i - i % 3]);
+    std::vector<bool> hangs(anchored.size());
+    for (std::size_t i = 0; i < next.size(); ++i)
+        if (anchored[i]) hangs[root(i)] = true;
+    for (std::size_t i = 0; i < next.size(); ++i) hangs[i] = hangs[root(i)];
+    return hangs;
+}
 
 float groundAt(float x, float y) { return -0.09f * x * x - 0.18f * y * y; }
 
@@ -139,7 +157,17 @@ Closing::Bend Closing::bendOfSkin() const {
     const glm::mat4 toSeam = glm::inverse(object().toWorld()) * skin_->object().toWorld(), back = glm::inverse(toSeam);
     const std::vector<vec3>& open = skin_->mesh().vertices();
     Bend bend{open, open, glm::normalize(vec3(back * glm::vec4(0, 0, 1, 0)))};
-    for (vec3& place : bend.closed) place = vec3(back * glm::vec4(closed(vec3(toSeam * glm::vec4(place, 1))), 1));
+    std::vector<bool> isSkin;
+    for (vec3& place : bend.closed) {
+        place = vec3(toSeam * glm::vec4(place, 1));
+        isSkin.push_back(glm::length(vec2(place) / rim()) > 1);
+    }
+    isSkin = hangingOn(isSkin, skin_->mesh());
+    // An organ that is part of the same mesh sinks as it is.
+    for (std::size_t i = 0; i < open.size(); ++i) {
+        const vec3& place = bend.closed[i];
+        bend.closed[i] = vec3(back * glm::vec4(isSkin[i] ? closed(place) : place - vec3(0, 0, depth_), 1));
+    }
     return bend;
 }
 
@@ -183,9 +211,12 @@ vec3 Closing::folded(const vec3& open) const {
 float Closing::heightAt(float x) const { return closedShape_ ? 0 : groundAt(x, 0); }
 
 void Closing::sew(float x, const Camera& eye) {
-    constexpr float reach = 0.085f, lean = 0.018f, above = 0.02f;
+    constexpr float reach = 0.085f, lean = 0.018f, above = 0.02f, halfOfYarn = 0.045f;
     const float height = heightAt(x) + above;
-    sewYarn(object(), {x - lean, reach, height}, {x + lean, -reach, height}, eye);
+    const vec3 from(x - lean, reach, height), to(x + lean, -reach, height);
+    sewYarn(object(), from, to, eye);
+    if (auto* fur = skin_->object().component<Fur>())
+        fur->flatten(object().toWorldPoint(from), object().toWorldPoint(to), halfOfYarn);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
 }
 
