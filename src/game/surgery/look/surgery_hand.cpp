@@ -202,12 +202,23 @@ bool SurgeryHand::followGrip(const Camera& view, glm::vec2 finger) {
     const auto* body = grip_->thing ? grip_->thing->component<MeshRenderer>() : nullptr;
     if (body && body->isRunning()) {
         const glm::vec3 place = gripPlace();
+        if (grip_->lostAt) {
+            if (place == *grip_->lostAt) return false;
+            // It comes along after all, so the hand goes back to it.
+            grip_->lostAt.reset();
+            grip_->aside = finger - glm::vec2(view.worldToScreen(place));
+            wantedGaps_ = grip_->gaps;
+            pressed_ = 0;
+        }
         if (!grip_->isSmall && glm::distance(place, grip_->from) < leastPull) return false;
         const bool isStill = std::exchange(place_, place) == place;
         // What follows the finger stays between the jaws, however slowly it comes.
-        if (!isStill || !slipsOff(view, place, finger)) return true;
+        if (!isStill || !slipsOff(view, place, finger - grip_->aside)) return true;
+        grip_->lostAt = place;
+        grip_->gaps = wantedGaps_;
+    } else {
+        grip_.reset();
     }
-    grip_.reset();
     wantedGaps_ = {openGap, openGap};
     return false;
 }

@@ -67,6 +67,11 @@ private:
         /// The jaws close around it. What is too large holds the hand only once it comes along.
         bool isSmall;
         glm::vec3 from;
+        /// Where the forceps have slipped off, and how far they were closed.
+        std::optional<glm::vec3> lostAt = {};
+        std::array<float, 2> gaps{};
+        /// So far beside it the finger was, in pixels, when it came along again.
+        glm::vec2 aside{0};
     };
     void grip(const Camera& view, glm::vec2 finger);
     void take(const RayHit& hit, bool isSmall);

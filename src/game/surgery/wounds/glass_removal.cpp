@@ -11,6 +11,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -143,6 +144,7 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
     _dragCheckDistance = _pickedPiece->breakFromBody ? _pickedPiece->carryingDepth : depthOf(hit->point);
     _heldAt = hit->point - _pickedPiece->currentPos;
     _hasSlipped = false;
+    _fingerAside = glm::vec2(0);
     _lastFingerPosInGlass = fingerPos;
     _lastDragPos = underFinger(fingerPos, _dragCheckDistance);
     isWorkingInWound();
@@ -156,11 +158,14 @@ void GlassRemoval::onPressing(glm::vec2 fingerPos) {
     const glm::vec3 before = piece.currentPos;
     follow(piece, fingerPos);
     if (!_pickedPiece) return;
+    const glm::vec3 held = piece.currentPos + _heldAt;
     // What has come up to the tray only has to be let go.
-    if (piece.breakFromBody || piece.currentPos != before || isDroppedOnTray(piece))
-        _hasSlipped = false;
-    else if (!_hasSlipped && SurgeryHand::slipsOff(*_mainCamera, piece.currentPos + _heldAt, fingerPos))
+    if (piece.breakFromBody || piece.currentPos != before || isDroppedOnTray(piece)) {
+        // The forceps go back to it, wherever the finger is.
+        if (std::exchange(_hasSlipped, false)) _fingerAside = fingerPos - glm::vec2(_mainCamera->worldToScreen(held));
+    } else if (!_hasSlipped && SurgeryHand::slipsOff(*_mainCamera, held, fingerPos - _fingerAside)) {
         return slipOff();
+    }
     if (!_hasSlipped) _woundHelperLogic->touchCorrectAction();
 }
 

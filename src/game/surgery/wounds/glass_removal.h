@@ -59,6 +59,8 @@ private:
     /// From the piece to where the forceps have it.
     glm::vec3 _heldAt{0};
     bool _hasSlipped = false;
+    /// How far from what it pulls the finger was, in pixels, when that came along again.
+    glm::vec2 _fingerAside{0};
     glm::vec3 _lastDragPos{0};
     glm::vec2 _lastFingerPosInGlass{0};
 };
