@@ -7,7 +7,6 @@
 #include "engine/ui/ui.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 namespace {
@@ -27,9 +26,7 @@ bool PassingStall::isFingerOnHospital() const {
 }
 
 void PassingStall::frameStep() {
-    if (isFingerOnHospital()) _isInTheWay = true;
-    // The finger first does what it came for.
-    if (Input::get().touches().empty() && std::exchange(_isInTheWay, false)) _beside->onPointerClick(0);
+    if (isFingerOnHospital()) _beside->onPointerClick(0);
 }
 
 }  // namespace game

@@ -9,8 +9,8 @@ class Button;
 
 namespace game {
 
-/// Has a stall that nobody has asked for make way for a player who is busy. A finger that goes down just as it comes
-/// still reaches the hospital: then the stall goes again, so that it doesn't hide what the finger has begun.
+/// Has a stall that nobody has asked for make way for a player who is busy. As long as a finger beside it still reaches
+/// the hospital, the stall goes at once, so that it doesn't hide what the finger has begun.
 class PassingStall : public Component {
 public:
     void describe(Fields& fields) override;
@@ -19,9 +19,8 @@ public:
 private:
     bool isFingerOnHospital() const;
 
-    /// Closes the stall. It lies over the hospital from a moment after the opening.
+    /// Closes the stall, and lies over the hospital once it is active.
     Ref<Button> _beside;
-    bool _isInTheWay = false;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
@@ -39,7 +40,7 @@ Routine PopupOfferController::InitSequence(SceneModelPtr model) {
     if (!_popupOfferModel)
         for (const auto& item : offerItems) item->sellAtOnce();
     else if (const auto& offer = profile().PopupOfferData; offer && std::exchange(offer->wasSeen, true))
-        _glance = glanceSeconds;
+        showKnownPair();
     co_await PanelController::InitSequence(std::move(model));
 }
 
@@ -61,6 +62,11 @@ void PopupOfferController::frameStep() {
     if (left > before) setOfferConfiguration();
     if (left.seconds() != before.seconds() || _timeText->text().empty())
         _timeText->setText(Constants::formatTimeCustom(left, _timeLevelOfDetail));
+}
+
+void PopupOfferController::showKnownPair() {
+    object().require<Animator>().turnOn("IsKnown");
+    _glance = glanceSeconds;
 }
 
 void PopupOfferController::leaveAfterGlance() {

@@ -24,7 +24,8 @@ public:
 
 private:
     void setOfferConfiguration();
-    /// A pair that the player knows goes by itself, unless a finger comes near it.
+    /// A pair that the player knows is in nobody's way, and goes by itself unless a finger comes down.
+    void showKnownPair();
     void leaveAfterGlance();
 
     Ref<Text> _titleText, _timeText;
