@@ -160,7 +160,7 @@ void GlassRemoval::onPressing(glm::vec2 fingerPos) {
     if (!_pickedPiece) return;
     const glm::vec3 held = piece.currentPos + _heldAt;
     // What has come up to the tray only has to be let go.
-    if (piece.breakFromBody || piece.currentPos != before || isDroppedOnTray(piece)) {
+    if (piece.breakFromBody || piece.currentPos != before || isAtTray(piece)) {
         // The forceps go back to it, wherever the finger is.
         if (std::exchange(_hasSlipped, false)) _fingerAside = fingerPos - glm::vec2(_mainCamera->worldToScreen(held));
     } else if (!_hasSlipped && SurgeryHand::slipsOff(*_mainCamera, held, fingerPos - _fingerAside)) {
@@ -248,13 +248,21 @@ void GlassRemoval::onRelease() {
     ScatterPiece& piece = *_pickedPiece;
     letGo();
     if (piece.breakFromBody) bringOntoScreen(piece, _dragCheckDistance);
-    if (isDroppedOnTray(piece)) {
+    if (isAtTray(piece)) {
         dropOnTray(piece);
     } else if (piece.breakFromBody) {
         askForTray();
         putDown(piece);
+    } else {
+        tellOfSlip();
     }
     updateGlassHelperPositions();
+}
+
+bool GlassRemoval::isAtTray(const ScatterPiece& piece) const {
+    // What is long reaches the tray while its end is still in the body.
+    return isDroppedOnTray(piece) ||
+           (isFingerOverTray() && reachesTray(piece.topPos + piece.currentPos - piece.originalPos));
 }
 
 void GlassRemoval::dropOnTray(ScatterPiece& piece) {

@@ -37,6 +37,7 @@ private:
     void slipOff();
     void leaveBody(ScatterPiece& piece);
     void pullAgainstAxis();
+    bool isAtTray(const ScatterPiece& piece) const;
     void dropOnTray(ScatterPiece& piece);
     void letGo();
     void showWay();
