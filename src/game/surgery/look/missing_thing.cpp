@@ -16,8 +16,9 @@ using glm::vec2, glm::vec3;
 /// How high in the thing its flat mark lies, from its foot.
 constexpr float heightOfMark = 0.3f;
 constexpr int stitches = 30;
-constexpr int blinks = 3;
-constexpr float secondsOfBlink = 0.1f;
+/// As long as the nurse speaks of it.
+constexpr int blinks = 7;
+constexpr float secondsOfBlink = 0.2f;
 
 /// A shape seen from above, by how far it reaches in each direction from its middle.
 class Outline {
@@ -102,7 +103,7 @@ SceneObject& markOutlineOf(SceneObject& thing) {
 }
 
 Routine pointOut(Ref<SceneObject> mark) {
-    for (int i = 0; i < 2 * blinks; ++i) {
+    for (int i = 0; i < 2 * blinks && mark; ++i) {
         mark->require<MeshRenderer>().setEnabled(i % 2 != 0);
         co_await seconds(secondsOfBlink);
     }

@@ -253,7 +253,7 @@ void GlassRemoval::onRelease() {
     } else if (piece.breakFromBody) {
         askForTray();
         putDown(piece);
-    } else {
+    } else if (!_hasSlipped) {
         tellOfSlip();
     }
     updateGlassHelperPositions();
