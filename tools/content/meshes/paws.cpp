@@ -61,7 +61,7 @@ MeshFile splinter() {
     const Stuck wood{form, {-0.3f, -0.15f, inside - 0.05f}, {0.3f, 0.15f, 1.15f}, 0.014f, 1, {0, 0, 0.76f}, 0.32f};
     // It is free when its tip leaves the skin, and taken where it comes out of it.
     constexpr float pulledOut = 1.1f;
-    return placed(wood.mesh(1 - pulledOut), {0, 0, (2 - pulledOut) / 2 - 0.21f});
+    return placed(wood.mesh(1 - pulledOut), {0, 0, (2 - pulledOut) / 2 - 0.4f});
 }
 
 }  // namespace
