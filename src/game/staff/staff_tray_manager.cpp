@@ -13,6 +13,7 @@
 #include "game/backend/bridge/free_screen.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/coroutine_runner.h"
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -83,6 +84,21 @@ Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
 Routine returnToBoard(Ref<HospitalMainViewController> hospital) {
     co_await until([=] { return !hospital->IsInEditMode(); });
     if (isScreenFree()) MissionMainCanvasLogic::comeBack();
+}
+
+/// To where whoever is to be freed can be taken out of their room. From a festival, the way home leads through another
+/// scene.
+Routine leadToCardOf(int staffId) {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto isAmongRooms = [flow] {
+        const auto hospital = flow->currentScene<HospitalMainViewController>();
+        return hospital && hospital->IsInEditMode();
+    };
+    co_await until([&] { return isAmongRooms() || flow->menuBeforeOperation != MenuBeforeOperationEnum::EditMode; });
+    const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
+    const auto department = room && isAmongRooms() ? DepartmentGridLogic::departmentInRoom(room->RoomNumber) : nullptr;
+    if (const Ref<RoomNeedsSign> sign = department ? department->object().componentBelow<RoomNeedsSign>() : nullptr)
+        sign->leadTo(staffId);
 }
 
 }  // namespace
@@ -321,10 +337,7 @@ void StaffTrayManager::goToRooms() {
     const auto worker = whomToFree();
     hideTray();
     if (!_sceneController->IsInEditMode()) openRooms();
-    const auto room = worker ? ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(worker->StaffID) : nullptr;
-    const auto department = room ? DepartmentGridLogic::departmentInRoom(room->RoomNumber) : nullptr;
-    const Ref<RoomNeedsSign> sign = department ? department->object().componentBelow<RoomNeedsSign>() : nullptr;
-    if (sign && _sceneController->IsInEditMode()) sign->leadTo(worker->StaffID);
+    if (worker) CoroutineUtils::Start(leadToCardOf(worker->StaffID));
 }
 
 void StaffTrayManager::openRooms() {

@@ -103,11 +103,11 @@ void RoomNeedsSign::leadTo(int staffId) {
     _coming = start(comeToCardOf(staffId));
 }
 
-Routine RoomNeedsSign::comeNear() {
+Routine RoomNeedsSign::comeNear(float beyondWall) {
     const auto inputCamera = World::get().find<InputCamera>();
     if (!inputCamera) co_return;
     const glm::vec3 room = object().position();
-    inputCamera->ZoomToWorldPoint(inputCamera->withoutSky({room.x, room.y, _nearZ}), false);
+    inputCamera->ZoomToWorldPoint(inputCamera->withoutSky({room.x, room.y, _nearZ}, beyondWall), false);
     co_await until([inputCamera] { return !inputCamera || !inputCamera->isMoving(); });
     refresh();
 }
@@ -123,7 +123,9 @@ Routine RoomNeedsSign::comeToFreePlace() {
 }
 
 Routine RoomNeedsSign::comeToCardOf(int staffId) {
-    co_await comeNear();
+    // The menu of the last card beside the wall is wider than the room.
+    constexpr float menu = 0.05f;
+    co_await comeNear(menu);
     for (const auto& slot : _places->StaffSlots())
         if (const auto& staff = slot->selection().currentStaffData; staff && staff->StaffID == staffId)
             co_return slot->onClickSlot();

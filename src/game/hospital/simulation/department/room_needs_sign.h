@@ -45,7 +45,8 @@ private:
     std::pair<RoomNeed, int> findNeed() const;
     void refresh();
     void show(RoomNeed need, int number) const;
-    Routine comeNear();
+    /// The view may reach beyond the house's wall by this share of the picture.
+    Routine comeNear(float beyondWall = 0);
     /// And opens the tray where somebody is wanted.
     Routine comeToFreePlace();
     Routine comeToCardOf(int staffId);
