@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui.h"
@@ -109,7 +110,8 @@ void ResearchDetailsMainCanvasLogic::showBoost() const {
     _boostTitle->setKey(boost->Name);
     _boostDescription->setKey(boost->Desc);
     _boostPercentage->setText(fmt::format("{:.0f}%", level.GameBoostPercent() * 100));
-    Constants::formatTimeAndSetText(_boostTime, TimeSpan::fromMinutes(level.GameBoostTime()), false);
+    _boostTime->setText(formatText(localised("Research/Boost_Time"),
+                                   {Constants::formatTime(TimeSpan::fromMinutes(level.GameBoostTime()), false)}));
     _boost->show(boost->GAMEBOOSTTYPE);
 }
 
