@@ -189,6 +189,7 @@ void StaffCollectionController::SetStaffTab(StaffCategory tabToShow) {
 void StaffCollectionController::onButtonSort(StaffSorting sorting) {
     if (SceneTransitionManager::Instance()->IsAvailableForTransition())
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    _viewPort->setContentPosition({0, 0});
     const auto chosen = static_cast<std::size_t>(sorting);
     const bool isDescending = _nextIsDescending[chosen];
     for (std::size_t i = 0; i < _chosenSortings.size(); ++i) _chosenSortings[i]->setActive(i == chosen);
