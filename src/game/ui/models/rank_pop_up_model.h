@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/pop_ups/pop_up_model.h"
 #include "game/data/player_rank_and_level.h"
 
 #include <limits>
 #include <memory>
+#include <vector>
 
 namespace game {
 
@@ -19,6 +21,8 @@ struct RankPopUpModel : PopUpModel {
     bool HasRankUp = false;
     /// The pop-up opens on the score screen (the tally) of an operation.
     bool FromTallyScreen = false;
+    /// The counters show the new money when the pop-up is gone.
+    std::vector<Hold> MoneyKeptBack;
 };
 
 /// Shows what the next level will bring.

@@ -24,20 +24,22 @@ void AmountCounter::describe(Fields& fields) {
 
 void AmountCounter::Show(int amount) {
     _amount = amount;
-    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(std::max(0, amount - _keptBack)));
+    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(known()));
 }
 
 void AmountCounter::CountTo(int amount, int difference) {
     _amount = amount;
+    _awaited = std::clamp(_awaited - difference, 0, _awaited);
     countToKnown();
     if (difference >= 0 || !isRunning()) return;
     HideSpent();
     _spentRoutine = start(showSpent(saturated<int>(-static_cast<double>(difference))));
 }
 
+int AmountCounter::known() const { return std::max(0, _amount - (_keptBack - _awaited)); }
+
 void AmountCounter::countToKnown() {
-    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, std::max(0, _amount - _keptBack),
-                                                                  _textAnimationDuration);
+    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, known(), _textAnimationDuration);
 }
 
 Hold AmountCounter::KeepBack(int amount) {
@@ -46,8 +48,14 @@ Hold AmountCounter::KeepBack(int amount) {
     return Hold([self = Ref(this), amount] {
         if (!self || !CustomTweenerManager::Instance()) return;
         self->_keptBack -= amount;
+        self->_awaited = std::min(self->_awaited, self->_keptBack);
         self->countToKnown();
     });
+}
+
+Hold AmountCounter::KeepBackWhatComes(int amount) {
+    _awaited += amount;
+    return KeepBack(amount);
 }
 
 void AmountCounter::HideSpent() {

@@ -23,10 +23,13 @@ public:
     void HideSpent();
     /// Leaves out an amount that the player has but hasn't seen yet. The counter adds it when the hold ends.
     [[nodiscard]] Hold KeepBack(int amount);
+    /// The same for an amount that the player is about to get.
+    [[nodiscard]] Hold KeepBackWhatComes(int amount);
 
 private:
     Routine showSpent(int amount);
 
+    int known() const;
     void countToKnown();
 
     Ref<Text> _valueText;
@@ -37,6 +40,8 @@ private:
     Ref<Text> _spentText;
     RoutineHandle _spentRoutine;
     int _amount = 0, _keptBack = 0;
+    /// How much of what is kept back hasn't come yet.
+    int _awaited = 0;
 };
 
 }  // namespace game

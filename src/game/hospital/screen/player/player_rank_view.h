@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/data/player_rank_and_level.h"
 
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace engine {
 class Animator;
@@ -65,6 +67,8 @@ private:
     void loseReputation(int newAmount, const Level& next, float delay);
     void gainReputation(const Level& next, float delay);
     void reachLevel(const Level& next, float delay);
+    /// The money of a new level shows once the player has seen its pop-up.
+    void keepBackMoney(const PlayerLevelEntriesData& level);
     void fillFromStart();
     /// Moves the bar between two amounts of reputation.
     void animate(int from, int to, const Level& next, float delay, std::function<void()> onEnd = {});
@@ -75,7 +79,7 @@ private:
     void UpdateCurrentLevelProgress(float value, const PlayerLevelEntriesData& next);
     void UpdateProgressText(const PlayerLevelEntriesData* next);
     void showFullBars();
-    std::shared_ptr<RankPopUpModel> popUpModel(bool rankedUP, bool fromTallyScreen) const;
+    std::shared_ptr<RankPopUpModel> popUpModel(bool rankedUP, bool fromTallyScreen);
     Routine showPopUpAfter(float delay, bool rankedUP, bool fromTallyScreen);
     Routine hideAfter(Ref<SceneObject> effect, float delay);
 
@@ -104,6 +108,7 @@ private:
     std::shared_ptr<RankPopUpModel> _queuedRankUpModel;
     /// Requests the pop-up of a level whose animation still runs.
     std::function<void()> _announcement;
+    std::vector<Hold> _moneyKeptBack;
 };
 
 }  // namespace game

@@ -251,6 +251,11 @@ Hold PlayerTopBarLogic::KeepBack(ResearchResourceType type, int amount) const {
     return counterOf(_resourceItems, type)->KeepBack(amount);
 }
 
+Hold PlayerTopBarLogic::KeepBackWhatComes(CurrencyTypes type, int amount) const {
+    if (type == CurrencyTypes::SoftCurrency) return _softCurrency->KeepBackWhatComes(amount);
+    return type == CurrencyTypes::HardCurrency ? _hardCurrency->KeepBackWhatComes(amount) : Hold();
+}
+
 void PlayerTopBarLogic::StopSpentSequence() {
     _softCurrency->HideSpent();
     _hardCurrency->HideSpent();

@@ -73,6 +73,7 @@ public:
     [[nodiscard]] Hold KeepBack(CurrencyTypes type, int amount) const;
     [[nodiscard]] Hold KeepBack(TrainingItemTypes type, int amount) const;
     [[nodiscard]] Hold KeepBack(ResearchResourceType type, int amount) const;
+    [[nodiscard]] Hold KeepBackWhatComes(CurrencyTypes type, int amount) const;
 
     // Which counters show
     void ToggleHospitalInfo(bool enable);
