@@ -53,8 +53,10 @@ void TrainingStatView::show(const StaffTraining& training, TrainingItemTypes sta
     const auto level = training.nextLevelOf(stat);
     if (!level) return showAction(nullptr);
     const auto [price, currency] = level->BundlePrice();
+    const bool mustWait = isBusy && hasNotes && level->Buyable();
     _requiredCurrency->setText(
-        formatText(localised("StaffInfo/Training_Price"), {signOf(currency), formatAmount(price)}));
+        mustWait ? localised("StaffInfo/Training_After_Task")
+                 : formatText(localised("StaffInfo/Training_Price"), {signOf(currency), formatAmount(price)}));
     _requiredCurrency->setColor(level->Buyable() ? _enoughColor : _notEnoughColor);
     _getMoreCashButtonIcon->setText(signOf(currency));
     _trainingButton->setInteractable(!isBusy);

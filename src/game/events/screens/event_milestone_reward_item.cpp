@@ -8,6 +8,7 @@
 #include "game/data/mission_reward_config.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/screens/gift_look.h"
+#include "game/ui/hop.h"
 #include "game/ui/mission_reward_helper.h"
 
 #include <array>
@@ -58,7 +59,9 @@ void EventMilestoneRewardItem::UpdateVisualState() const {
 }
 
 void EventMilestoneRewardItem::OnInteract() {
-    if (State() == EventRewardState::NotClaimed) ClaimReward();
+    if (State() == EventRewardState::NotClaimed) return ClaimReward();
+    // What it still takes
+    if (State() == EventRewardState::NotEarned && _score) hop(*_score->object().parent());
 }
 
 void EventMilestoneRewardItem::ClaimReward() {
