@@ -56,6 +56,24 @@ void GodBoxFrame::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_takesPulls));
 }
 
+void GodBoxFrame::dragBegins(const Pointer& pointer) {
+    const auto explained = object().componentAbove<GodBoxElement>()->control();
+    if (!explained || !explained->followsDrags()) return onPointerClick(pointer.finger);
+    _carried = explained;
+    _carried->dragBegins(pointer);
+}
+
+void GodBoxFrame::drags(const Pointer& pointer) {
+    if (_carried) _carried->drags(pointer);
+}
+
+void GodBoxFrame::dragEnds(const Pointer& pointer) {
+    const auto carried = std::exchange(_carried, nullptr);
+    if (!carried) return;
+    carried->dragEnds(pointer);
+    onPointerClick(pointer.finger);
+}
+
 void ControlGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
     describeMembers(fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _anywhere, _goOn, _margin));
@@ -74,7 +92,9 @@ void ControlGodBoxElement::lateStep() {
     _shade->setBorderColor(*_dark);
     _frame->setSize(control->size() + glm::vec2(2 * _margin));
     _frame->setPosition(control->center());
-    _hand->setActive(!_isOnlyShown);
+    const bool isCarried = _frame->object().require<GodBoxFrame>().isCarrying();
+    _hand->setActive(!_isOnlyShown && !isCarried);
+    _shade->object().setActive(!isCarried);
     _sceneController->leaveRoomFor(*_frame);
 }
 

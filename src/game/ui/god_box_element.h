@@ -38,10 +38,15 @@ class GodBoxFrame : public Button {
 public:
     void describe(Fields& fields) override;
     bool followsDrags() const override { return _takesPulls; }
-    void dragBegins(const Pointer& pointer) override { onPointerClick(pointer.finger); }
+    void dragBegins(const Pointer& pointer) override;
+    void drags(const Pointer& pointer) override;
+    void dragEnds(const Pointer& pointer) override;
+    /// The player carries off what is explained.
+    bool isCarrying() const { return _carried != nullptr; }
 
 private:
     bool _takesPulls = false;
+    Ref<Control> _carried;
 };
 
 /// Leaves a control of the screen below in the light, wherever it is. While there is none to be seen, a touch anywhere

@@ -175,8 +175,11 @@ Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_pt
     model->silence = {};
     model->speech = {};
     if (model->OnCloseAction) model->OnCloseAction();
-    if (const auto& presses = lessonOf(id).presses)
-        presses();
+    const auto& lesson = lessonOf(id);
+    // The player may have done it at once.
+    if (lesson.isLearnt && lesson.isLearnt()) co_return;
+    if (lesson.presses)
+        lesson.presses();
     else if (!model->OnCloseAction && control && control->canBePressed())
         control->clicked({});
 }
