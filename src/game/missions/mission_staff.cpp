@@ -62,7 +62,7 @@ bool MissionStaff::canFreeStaffHelp(const MissionStaffPlaces& places) {
         const auto wanted = Constants::ParseEnum<StaffCategory>(places.staff[place]);
         const bool isAnybodyFree = std::ranges::any_of(profiles->LocalProfileData->StaffOwned, [&](const auto& member) {
             const auto row = profiles->LocalProfileData->GetStaffDataById(member->StaffID);
-            return row && (row->STAFFCATEGORY == wanted || row->STAFFCATEGORY == StaffCategory::SPECIALIST) &&
+            return row && canWorkAs(row->STAFFCATEGORY, wanted) &&
                    UsedStaffManager::Instance().isFree(member->StaffID) && isReadyFor(*member, places, place);
         });
         if (!isAnybodyFree) return false;

@@ -176,9 +176,7 @@ void StaffCollectionController::SetStaffTab(StaffCategory tabToShow) {
     _viewPort->setContentPosition({0, 0});
     bool isAnybodyThere = false;
     for (const Entry& entry : _staffCardsCreated) {
-        const StaffCategory category = entry.staff.row->STAFFCATEGORY;
-        const bool isShown =
-            tabToShow == StaffCategory::NONE || category == tabToShow || category == StaffCategory::SPECIALIST;
+        const bool isShown = canWorkAs(entry.staff.row->STAFFCATEGORY, tabToShow);
         entry.place->setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }

@@ -150,10 +150,8 @@ void StaffSlotController::showStat(TrainingItemTypes stat) {
 
 bool StaffSlotController::fits(const ProfileStaffData& staff) const {
     const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff.StaffTypeID);
-    const StaffCategory wanted = _selection.staffCategory;
-    const bool hasProfession = row && (wanted == StaffCategory::NONE || row->STAFFCATEGORY == wanted ||
-                                       row->STAFFCATEGORY == StaffCategory::SPECIALIST);
-    return hasProfession && !(_selection.filterSpecificStaff && _selection.filterSpecificStaff(staff.StaffID));
+    return row && canWorkAs(row->STAFFCATEGORY, _selection.staffCategory) &&
+           !(_selection.filterSpecificStaff && _selection.filterSpecificStaff(staff.StaffID));
 }
 
 float StaffSlotController::energyForWork() const {

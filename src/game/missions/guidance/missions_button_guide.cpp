@@ -14,6 +14,8 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_mission_data.h"
+#include "game/profile/records/profile_staff_data.h"
+#include "game/services/used_staff_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
 
@@ -105,6 +107,16 @@ bool MissionsButtonGuide::isPlayerNeeded(const std::string& missionId) {
     return care && careMissions->isMissionInList(missionId) &&
            (care->passiveMissionState != PassiveMissionStates::Processing ||
             PassiveMissionManager::isRushFree(missionId));
+}
+
+bool MissionsButtonGuide::isCalledAway(const ProfileStaffData& staff) {
+    if (!UsedStaffManager::Instance().isFree(staff.StaffID)) return false;
+    return std::ranges::any_of(DataManager::Instance()->HighlightDataMap, [&staff](const auto& entry) {
+        const auto& [mission, row] = entry;
+        const auto leaves = std::ranges::find(row->Specialhighlightcase, enumName(SpecialHighlightCase::StaffOut));
+        const auto step = static_cast<std::size_t>(leaves - row->Specialhighlightcase.begin());
+        return step < row->Specialtarget.size() && row->Specialtarget[step] == staff.StaffTypeID && isExpected(mission);
+    });
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 namespace game {
 
 class ButtonHighlightController;
+struct ProfileStaffData;
 
 /// Points players back to the notice board during the story's first missions, and later when they have left the steps
 /// of a mission, whenever nothing else in the hospital shows them what to do next. It stands on the board's button, and
@@ -27,6 +28,8 @@ public:
     static bool isExpected(const std::string& missionId);
     /// This mission runs, and doesn't only wait for builders or for a member of the staff.
     static bool isPlayerNeeded(const std::string& missionId);
+    /// The guide has had the player take this member of the staff out of a room, for a mission that still waits.
+    static bool isCalledAway(const ProfileStaffData& staff);
 
 private:
     Ref<ButtonHighlightController> _highlight;

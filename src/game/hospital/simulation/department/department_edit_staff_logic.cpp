@@ -6,10 +6,13 @@
 #include "engine/ui/canvas.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/logic_rows.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
 
 #include <algorithm>
@@ -102,7 +105,21 @@ void DepartmentEditStaffLogic::onDisableEditMode() {
     _isInitialized = false;
 }
 
+bool DepartmentEditStaffLogic::isTeamCalledAway() const {
+    bool isAnybodyCalled = false;
+    for (const auto& staff : profile().StaffOwned) {
+        const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID);
+        if (!row || !canWorkAs(row->STAFFCATEGORY, _staffCategoryNeeded) ||
+            !UsedStaffManager::Instance().isFree(staff->StaffID))
+            continue;
+        if (!MissionsButtonGuide::isCalledAway(*staff)) return false;
+        isAnybodyCalled = true;
+    }
+    return isAnybodyCalled;
+}
+
 void DepartmentEditStaffLogic::pointToFreePlace() const {
+    if (isTeamCalledAway()) return;
     const auto free =
         std::ranges::find(_staffSlots, SlotState::Available, [](const auto& slot) { return slot->State(); });
     if (free != _staffSlots.end()) (*free)->pointOut();

@@ -31,6 +31,8 @@ public:
               Ref<HospitalMainViewController> hospitalController);
     void initForEditMode(int maxStaffAvailable);
     void onDisableEditMode();
+    /// Whoever could come now is free for a mission. Nobody should ask the player to put them back to work first.
+    bool isTeamCalledAway() const;
     /// Shows new players the place that they have come for, if one is free.
     void pointToFreePlace() const;
     /// Without a member, the place is emptied.

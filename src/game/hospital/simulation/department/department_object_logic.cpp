@@ -222,7 +222,12 @@ void DepartmentObjectLogic::showWhatIsMissing() const {
     show(&DepartmentUiConfig::roomUiNobodyGroup,
          !isBuilding() && GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
              canDoAttentionOrStatusClickLogic() && GetStaffAssignedToSelectedRoom().empty());
-    if (warns) SetIconForWarning(_lastBlockedStateType);
+    if (warns) {
+        SetIconForWarning(_lastBlockedStateType);
+        const auto places = _uiConfig->editStaffLogic;
+        show(&DepartmentUiConfig::roomUiWarningMark,
+             !(places && isAboutStaff(_lastBlockedStateType) && places->isTeamCalledAway()));
+    }
     if (hasStatus && _uiConfig->roomUiStatusIcon)
         _uiConfig->roomUiStatusIcon->setPicture(pictureOf(_lastStatusStateType));
 }

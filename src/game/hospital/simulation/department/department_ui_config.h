@@ -44,6 +44,8 @@ public:
     /// What only matters while nobody builds here.
     Ref<SceneObject> roomUiOpenGroup;
     Ref<SceneObject> roomUiWarningGroup, roomUiStatusGroup;
+    /// What makes the warning urgent.
+    Ref<SceneObject> roomUiWarningMark;
     /// Calls for staff to a room with surgeries, which has no warnings.
     Ref<SceneObject> roomUiNobodyGroup;
     Ref<SceneObject> roomUiCycleGroup;
