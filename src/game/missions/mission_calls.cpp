@@ -152,6 +152,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     if (!HospitalController)
         return GameLog::LogError("_hospitalController is null! check the Hospital initialization for Mission Manager!");
     const auto& hospital = HospitalController;
+    hospital->Limits()->stopChoosing();
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
         case CallToActionType::BuildShop:

@@ -105,6 +105,8 @@ StoreOfferState StoreRoomOffer::showNextRoom() {
 void StoreRoomOffer::buy() {
     const auto hospital = _storeViewLogic->StoreModel()->hospitalController;
     if (!hospital) return GameLog::LogError("Store Model doesn't have a reference to scene controller!!");
+    // A sign of a full room leads here, too, while the player chooses a place for another one.
+    hospital->Limits()->stopChoosing();
     hospital->Limits()->SetSelectionState(_row->DEPARTMENTTYPE);
     _storeViewLogic->ContentLogic()->SceneController()->OnBackTransitionFromOffer();
 }

@@ -12,6 +12,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/mission_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
@@ -21,9 +22,11 @@
 #include "game/profile/records/profile_mission_data.h"
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/store/store_controller.h"
+#include "game/store/store_room_offers.h"
 #include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/models/rank_pop_up_model.h"
+#include "game/ui/models/store_scene_model.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -394,6 +397,24 @@ TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {
     profile().PlayerRankAndLevel->Level = 1;
     hospital().OnFocus();
     EXPECT_FALSE(shows("Right/Offer"));
+}
+
+TEST_F(HospitalScreenTest, WhoeverGoesOnToSomethingElseDoesNotBuildTheFirstRoom) {
+    const auto limits = hospital().Limits();
+    limits->SetSelectionState(DepartmentType::WARD);
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = &hospital();
+    SceneTransitionManager::Instance()->AddSceneAsync(store);
+    settle();
+    for (auto* offer : engine::World::get().find<StoreController>()->object().componentsBelow<StoreRoomOffer>())
+        if (offer->OfferId() == "Room_Examination") offer->buy();
+    settle();
+    ASSERT_TRUE(limits->IsInSelectionState());
+    EXPECT_EQ(limits->SelectionTargetRoom(), DepartmentType::EXAMINATION_ROOM);
+
+    MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, {}, nullptr, false);
+    EXPECT_FALSE(limits->IsInSelectionState());
+    EXPECT_TRUE(hospital().ToggleEditMode());
 }
 
 TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {

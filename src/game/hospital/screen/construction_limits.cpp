@@ -162,6 +162,10 @@ void ConstructionLimits::CancelConstructionState(bool showFastBuildingPopUp) {
                                               _buildAlertDescription);
 }
 
+void ConstructionLimits::stopChoosing() {
+    if (_selectionStateActivated) CancelConstructionState(false);
+}
+
 void ConstructionLimits::InstantConstruction(int gridIdx, DepartmentType roomType) {
     _selectionTargetRoom = roomType;
     _controller->GridLogic()->InstantContructionForRoom(gridIdx);

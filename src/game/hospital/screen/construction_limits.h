@@ -44,6 +44,8 @@ public:
     void SetSelectionState(DepartmentType roomToBuildType);
     void DeactivateSelectionState();
     void CancelConstructionState(bool showFastBuildingPopUp);
+    /// For whoever goes on to something else while choosing a place: that room isn't built.
+    void stopChoosing();
     bool IsInSelectionState() const { return _selectionStateActivated; }
     /// `MAX` when nothing is to be built.
     DepartmentType SelectionTargetRoom() const { return _selectionTargetRoom; }
