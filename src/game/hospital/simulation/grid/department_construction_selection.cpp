@@ -18,7 +18,7 @@ const Registered<DepartmentConstructionSelection> registered;
 }  // namespace
 
 void DepartmentConstructionSelection::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(ConstructionConfirmation, _offerGuide, _storeTip));
+    describeMembers(fields, MEMBERS(ConstructionConfirmation, _offerMark, _storeTip));
     fields.method("OnAccept", this, &DepartmentConstructionSelection::OnAccept);
     fields.method("OnCancel", this, &DepartmentConstructionSelection::OnCancel);
 }
@@ -30,7 +30,7 @@ void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> contain
 
 void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
     if (ConstructionConfirmation) ConstructionConfirmation->setActive(enable);
-    setShown(_offerGuide, !enable);
+    setShown(_offerMark, !enable);
     // With the guide there is no way but to build. She speaks of the room that the story waits for, and of no other.
     const auto limits = _container->GridLogic()->SceneController()->Limits();
     if (enable && limits->SelectionTargetRoom() == DepartmentType::OPERATING_ROOM)

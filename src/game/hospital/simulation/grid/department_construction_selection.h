@@ -24,8 +24,8 @@ private:
     Routine showStoreTip();
 
     Ref<SceneObject> ConstructionConfirmation, _storeTip;
-    /// Points to the place until it is chosen. The button that builds there has a mark of its own.
-    Ref<SceneObject> _offerGuide;
+    /// The plus, to which the guide points. It makes room for the two buttons once the place is chosen.
+    Ref<SceneObject> _offerMark;
     RoutineHandle _tip;
     Ref<DepartmentContainerLogic> _container;
 };
