@@ -6,7 +6,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -17,21 +19,49 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/models/store_scene_model.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace game {
 namespace {
 
 const Registered<DepartmentDiagnosticPopUpController> registered;
 
-std::string descriptionKey(DepartmentLogicType logic, RoomDiagnosticWarning warning) {
+/// What the player reads, and the rooms that the text names.
+struct Advice {
+    std::string key;
+    std::vector<DepartmentType> rooms;
+};
+
+Advice adviceFor(const DepartmentObjectLogic& department) {
+    using enum DepartmentType;
+    const RoomDiagnosticWarning warning = department.GetLastDiagnosticWarning();
     const bool lacksPlaces = warning == RoomDiagnosticWarning::Capacity;
-    if (!lacksPlaces && warning != RoomDiagnosticWarning::Function) return "";
-    switch (logic) {
+    if (!lacksPlaces && warning != RoomDiagnosticWarning::Function) return {};
+    switch (department.GetDepartmentLogicType()) {
         case DepartmentLogicType::CashGenerator:
-            return lacksPlaces ? "DepartmentInfo/Diagnostic_Menu_CG_Capacity_Desc"
-                               : "DepartmentInfo/Diagnostic_Menu_CG_Function_Desc";
-        case DepartmentLogicType::PatientGenerator: return "DepartmentInfo/Diagnostic_Menu_PG_Function_Desc";
-        default: return "";
+            if (lacksPlaces) return {"DepartmentInfo/Diagnostic_Menu_CG_Capacity_Desc", {WARD}};
+            return {"DepartmentInfo/Diagnostic_Menu_CG_Function_Desc", {RECEPTION}};
+        case DepartmentLogicType::PatientGenerator:
+            return {"DepartmentInfo/Diagnostic_Menu_PG_Function_Desc", {EXAMINATION_ROOM, OPERATING_ROOM}};
+        default: return {};
     }
+}
+
+/// Whether the player's level allows one more.
+bool mayHaveMore(DepartmentType type) {
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+    const auto owned = static_cast<std::size_t>(DepartmentGridLogic::ownedOrOrdered(type));
+    return row && owned < row->Reputationlimits.size() &&
+           profile().PlayerRankAndLevel->Level >= row->Reputationlimits[owned];
+}
+
+/// That of the first room which the player may build. When all have to wait, the last one's tells what for.
+std::string offerOfOne(const std::vector<DepartmentType>& rooms) {
+    if (rooms.empty()) return "";
+    const auto room = std::ranges::find_if(rooms, mayHaveMore);
+    const auto offer = DataManager::Instance()->offerOf(room == rooms.end() ? rooms.back() : *room);
+    return offer ? offer->Offerid : "";
 }
 
 }  // namespace
@@ -51,7 +81,8 @@ void DepartmentDiagnosticPopUpController::showDepartment() {
         return offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm", nullptr);
     }
     _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
-    offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button", [this] { OnActionButton(); });
+    offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button",
+          [this, room = offerOfOne(adviceFor(*_department).rooms)] { OnActionButton(room); });
     offerToCancel();
 }
 
@@ -88,13 +119,13 @@ std::string DepartmentDiagnosticPopUpController::nameInItsColor() const {
 }
 
 std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment() const {
-    const DepartmentLogicType logic = _department->GetDepartmentLogicType();
-    return formatText(localised(descriptionKey(logic, _department->GetLastDiagnosticWarning())), {nameInItsColor()});
+    return formatText(localised(adviceFor(*_department).key), {nameInItsColor()});
 }
 
-void DepartmentDiagnosticPopUpController::OnActionButton() const {
+void DepartmentDiagnosticPopUpController::OnActionButton(const std::string& offerOfRoom) const {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _department->getSceneController();
+    store->offerToFocus = offerOfRoom;
     SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
     AnalyticsManager::UIElementClicked("DPDG_002");
 }

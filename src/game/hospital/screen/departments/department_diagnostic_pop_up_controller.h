@@ -27,7 +27,8 @@ private:
     void offerToCancel();
     std::string nameInItsColor() const;
     std::string GetDiagnosticDescriptionForDepartment() const;
-    void OnActionButton() const;
+    /// The store opens at this offer.
+    void OnActionButton(const std::string& offerOfRoom) const;
 
     Ref<Image> _diagnosticIcon;
 };
