@@ -415,6 +415,10 @@ TEST_F(HospitalScreenTest, WhoeverGoesOnToSomethingElseDoesNotBuildTheFirstRoom)
     MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, {}, nullptr, false);
     EXPECT_FALSE(limits->IsInSelectionState());
     EXPECT_TRUE(hospital().ToggleEditMode());
+
+    limits->SetSelectionState(DepartmentType::WARD);
+    EXPECT_TRUE(limits->IsInSelectionState());
+    EXPECT_FALSE(hospital().IsInEditMode());
 }
 
 TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {

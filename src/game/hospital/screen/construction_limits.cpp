@@ -129,6 +129,8 @@ void ConstructionLimits::SetSelectionState(DepartmentType roomToBuildType) {
     if (!row) return GameLog::Log("There's no data for room type : {}", enumName(roomToBuildType));
     if (!grid->IsConstructionPossible(row->Slotsneeded, *row))
         return explain(_buildSpaceAlertTitle, _buildSpaceAlertDescription);
+    // The signs of full rooms lead to the store from there, too.
+    if (_controller->IsInEditMode()) _controller->ToggleEditMode();
     _selectionStateActivated = true;
     _selectionTargetRoom = roomToBuildType;
     grid->ToggleSelectionState(true, row, placesOfTutorial());
