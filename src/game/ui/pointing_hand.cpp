@@ -86,7 +86,14 @@ PointingHand::Side PointingHand::sideFor(const Rect& marked, glm::vec2 window, f
     constexpr float row = 4;
     const bool isInList = object().componentAbove<ScrollView>();
     if (isInList && marked.width > row * marked.height) return besides;
-    if (marked.y > reach) return Side::Below;
+    if (_canvas->mode() == CanvasMode::World) {
+        // While the player chooses a place of the house, a bar lies along the window's lower edge.
+        constexpr float bar = 70, flatter = 0.6f;
+        const float below = marked.y - bar;
+        if (below > flatter * reach) return below > reach ? Side::Below : Side::Corner;
+    } else if (marked.y > reach) {
+        return Side::Below;
+    }
     return hasAbove && isInList ? Side::Above : besides;
 }
 
@@ -117,6 +124,7 @@ void PointingHand::tapOn(glm::vec2 half, Side side, float besideMiddle, float si
         case Side::Right: tip = {half.x, 0}, back = {1, 0}, angle = 68; break;
         case Side::Left: tip = {-half.x, 0}, back = {-1, 0}, angle = -68; break;
         case Side::Below: tip = {besideMiddle, -half.y}, back = {0, -1}, angle = 22; break;
+        case Side::Corner: tip = {half.x - 7, 7 - half.y}, back = {0.8f, -0.6f}, angle = 53; break;
         case Side::Above: tip = {besideMiddle, half.y}, back = {0, 1}, angle = 158; break;
     }
     const bool isMirrored = side == Side::Left;

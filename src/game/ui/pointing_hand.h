@@ -20,7 +20,8 @@ public:
     void lateStep() override;
 
 private:
-    enum class Side { Right, Left, Below, Above };
+    /// `Corner` is the lower right one, where the hand lies flat and needs less room below.
+    enum class Side { Right, Left, Below, Corner, Above };
 
     bool isTopmost() const;
     bool isClipped() const;
