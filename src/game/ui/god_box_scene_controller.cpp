@@ -96,10 +96,10 @@ void GodBoxSceneController::leaveRoomFor(Place& control) {
     };
     if (!covers(_dialog->parent())) return;
     const auto free = std::ranges::find_if_not(_pivotPoints, covers);
-    if (free != _pivotPoints.end())
-        _dialog->setParent(free->get());
-    else
-        _isBeside = standBeside(explained);
+    // Above something high, she would hide the title and the way back.
+    const bool isHigh = explained.height > inWorld(_godboxSceneCanvas->place()).height / 2;
+    _isBeside = (isHigh || free == _pivotPoints.end()) && standBeside(explained);
+    if (!_isBeside && free != _pivotPoints.end()) _dialog->setParent(free->get());
 }
 
 bool GodBoxSceneController::standBeside(const Rect& explained) {
