@@ -28,6 +28,14 @@ void EventDepartmentGridLogic::TriggerDepartmentSelect(const std::string& depart
     for (const auto& [id, department] : departmentControllers) department->OnSelect(id == departmentId);
 }
 
+void EventDepartmentGridLogic::showSignsOnlyOf(const std::string& departmentId) const {
+    for (const auto& [id, department] : departmentControllers) department->showSigns(id == departmentId);
+}
+
+void EventDepartmentGridLogic::showAllSigns() const {
+    for (const auto& [id, department] : departmentControllers) department->showSigns(true);
+}
+
 Ref<EventDepartmentLogic> EventDepartmentGridLogic::departmentAt(int index) const {
     if (departmentControllers.empty()) return nullptr;
     const int last = static_cast<int>(departmentControllers.size()) - 1;

@@ -18,6 +18,9 @@ public:
 
     void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller);
     void TriggerDepartmentSelect(const std::string& departmentId) const;
+    /// Beside a panel that is about one department, parts of the others' signs would show.
+    void showSignsOnlyOf(const std::string& departmentId) const;
+    void showAllSigns() const;
     void ClickOnDepartment(int departmentIndex) const;
     void PointOutDepartment(int departmentIndex) const;
     /// The index of the first department with a patient, or 0. Others may open days later, or ask for a donation first.

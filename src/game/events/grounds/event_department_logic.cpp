@@ -29,8 +29,8 @@ constexpr const char* DEPARTMENT_UPGRADING_LOC_KEY = "DepartmentMenus/Building_P
 void EventDepartmentLogic::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(_departmentId, _departmentAssetController, _uiContainer, _highlightContainer, _viewPoint,
-                            _guide, _timerLabel, _timerController, _missionsCompleted, _levelLabel, _lockedStateConfig,
-                            _availableStateConfig, _readyToClaimStateConfig, _upgrading, _ended));
+                            _guide, _signs, _timerLabel, _timerController, _missionsCompleted, _levelLabel,
+                            _lockedStateConfig, _availableStateConfig, _readyToClaimStateConfig, _upgrading, _ended));
     fields.method("OnClick", this, &EventDepartmentLogic::OnClick);
 }
 
@@ -136,6 +136,10 @@ bool EventDepartmentLogic::hasPatient() const {
 }
 
 void EventDepartmentLogic::OnSelect(bool state) const { _highlightContainer->setAlpha(state ? 1 : 0); }
+
+void EventDepartmentLogic::showSigns(bool isShown) const {
+    for (const auto& sign : _signs) sign->setActive(isShown);
+}
 
 glm::vec3 EventDepartmentLogic::viewPoint() const { return (_viewPoint ? *_viewPoint : object()).position(); }
 

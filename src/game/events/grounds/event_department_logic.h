@@ -34,6 +34,7 @@ public:
     void OnClick();
     /// Lights up when it is the chosen one.
     void OnSelect(bool state) const;
+    void showSigns(bool isShown) const;
     /// Lets the guide frame this one.
     void PointOut() const { _guide->setActive(true); }
     /// Whether a patient waits here for whom nothing has to be bought first.
@@ -55,6 +56,7 @@ private:
     Ref<EventDepartmentAssetLogic> _departmentAssetController;
     Ref<CanvasGroup> _uiContainer, _highlightContainer;
     Ref<SceneObject> _viewPoint, _guide;
+    std::vector<Ref<SceneObject>> _signs;
     Ref<Text> _timerLabel;
     Ref<TimeLabelLogic> _timerController;
     Ref<Text> _missionsCompleted, _levelLabel;

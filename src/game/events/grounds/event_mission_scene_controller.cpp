@@ -6,6 +6,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/live_event_tables.h"
 #include "game/data/types/donation_types.h"
+#include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/events/grounds/event_mission_entry_button_logic.h"
 #include "game/events/mission_event_manager.h"
@@ -98,6 +99,7 @@ Routine EventMissionSceneController::OnPostLoading() {
         _hospitalMainViewController->HudLogic()->SetButtonGroupActivation(false, false);
         _hospitalMainViewController->PlayerHudLogic()->ToggleReputationInfo(false);
         _hospitalMainViewController->ToggleEventSigns(false);
+        if (_mission) EventDepartmentGridLogic::Instance()->showSignsOnlyOf(_mission->missionData->Departmentid);
     }
     co_await EventPanelController::OnPostLoading();
 }
@@ -120,6 +122,7 @@ Routine EventMissionSceneController::OnDispose() {
     if (_hospitalMainViewController) {
         _hospitalMainViewController->hideStaffTray();
         _hospitalMainViewController->GridLogic()->ZoomToWholeHospital();
+        EventDepartmentGridLogic::Instance()->showAllSigns();
     }
     co_await EventPanelController::OnDispose();
 }
