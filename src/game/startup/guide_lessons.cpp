@@ -123,7 +123,7 @@ void tireNurses() {
     };
     setEnergy(StoryIds::tiredNurse, 24);
     setEnergy(StoryIds::guide, 68);
-    showMission();
+    if (const auto desk = firstPlaceIn(DepartmentType::RECEPTION)) desk->updateSlot();
 }
 
 // Building
@@ -347,7 +347,8 @@ GuideLessons guideLessons() {
         {StaffRemovalButton,
          {.screen = HospitalMainView,
           .isLearnt = isTiredNurseGone,
-          .opens = tireNurses,
+          .prepares = tireNurses,
+          .opens = showMission,
           .presses = tapsFirstPlaceIn(DepartmentType::RECEPTION)}},
         {StaffAddButton,
          {.screen = HospitalMainView,

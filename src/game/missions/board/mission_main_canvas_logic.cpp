@@ -358,16 +358,17 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others learn how
-    // the story goes on, or come back to what they looked at last, as when somebody for its team had to be fetched.
+    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others collect
+    // what waits for them, learn how the story goes on, or come back to what they looked at last, as when somebody for
+    // its team had to be fetched.
     const auto highlights = HighlightManager::Instance();
     const auto missions = MissionManager::Instance();
     const auto rank = [&](const Ref<MissionEntryButtonBase>& entry) {
         const bool isLed = highlights && highlights->isLeading(entry->MissionId());
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
         const bool isLast = entry->mustForceToLastPosInList();
-        return std::tuple(!isLed, isLast || !missions->isNews(entry->MissionId()),
-                          entry->MissionId() != missions->lastShownOnBoard, isLast, !isCare);
+        return std::tuple(!isLed, !entry->isClaimable(), isLast || !missions->isNews(entry->MissionId()),
+                          entry->isUnderWay(), entry->MissionId() != missions->lastShownOnBoard, isLast, !isCare);
     };
     // The list stays at its top, where the news is.
     (*std::ranges::min_element(entries, {}, rank))->OnSelect();
