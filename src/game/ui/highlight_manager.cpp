@@ -279,6 +279,13 @@ std::optional<int> HighlightManager::findWayBack() const {
     const auto isOnScreen = [&](int step) {
         return std::ranges::any_of(controls, [&](const auto* control) { return isStep(control->HighlightID(), step); });
     };
+    // Somebody's menu may be open already, as the tray leads to it. Another tap on their card would close it.
+    const auto isMenuOpen = [&](int step) {
+        const std::string card = "SLOT_TAKEN_", &id = _latestHighlightSequenceData[static_cast<std::size_t>(step)];
+        return id.starts_with(card) && std::ranges::any_of(controls, [&](const auto* control) {
+                   return control->HighlightID() == "SLOT_REMOVE" + id.substr(card.size());
+               });
+    };
     // In the hospital, the way to the notice board has a mark of its own. Whoever is there needs no way off the board.
     const bool isInHospital = isHospital(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen());
     const auto isOnBoard = [this, isInHospital](int step) {
@@ -286,11 +293,12 @@ std::optional<int> HighlightManager::findWayBack() const {
         return isInHospital && control.starts_with("MISSION") && control != "MISSIONS_BACK";
     };
     const int current = _currentHighlightIndex;
+    if (isMenuOpen(current)) return current + 1;
     if (isOnScreen(current) || isOnBoard(current)) return std::nullopt;
     for (int step = current - 1; step >= 0 && !isOnBoard(step); --step)
         if (isOnScreen(step)) return step;
     for (int step = current + 1; step < std::ssize(_latestHighlightSequenceData); ++step)
-        if (isOnScreen(step)) return step;
+        if (isOnScreen(step)) return isMenuOpen(step) ? step + 1 : step;
     return std::nullopt;
 }
 
