@@ -89,6 +89,12 @@ void Image::setAmount(int amount) {
     looksChanged();
 }
 
+void Image::setToySize(float side) {
+    if (toySize_ == side) return;
+    toySize_ = side;
+    looksChanged();
+}
+
 void Image::setFill(float amount) {
     amount = std::clamp(amount, 0.f, 1.f);
     if (fill_ == amount) return;
@@ -141,7 +147,7 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
 }
 
 void Image::drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part) {
-    const bool isLarge = std::min(rect.width, rect.height) > large_emoji::smallestSide;
+    const bool isLarge = toySize_ > 0 || std::min(rect.width, rect.height) > large_emoji::smallestSide;
     if (isLarge && !toy_) toy_ = large_emoji::toyFor(picture_, amount_);
     if (isLarge && toy_)
         batch.texture(partOf(large_emoji::placeFor(rect, toySize_), part), toy_, color_, part);

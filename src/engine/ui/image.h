@@ -26,7 +26,7 @@ struct Corners {
 ///   `stripeColor`, `stripeWidth`; `radius`; `borderWidth`, `borderColor`; `shadow` with `offset`, `blur`, `color`.
 /// - `picture`: an emoji, or an image file of the content folder, such as "pictures/logo.png". `color` then tints it.
 ///   Emoji and packed pictures (.dds) always keep their shape; other files do with `keepAspect`. A large emoji shows as
-///   a modelled toy, if there is one; `toySize` is for those that need another size than the emoji.
+///   a modelled toy, if there is one. With a `toySize`, small ones do, too, and the toy's picture has that size.
 /// - `fill`: how much of it shows, 0 to 1, towards `fillDirection`.
 class Image : public Graphic {
 public:
@@ -38,6 +38,7 @@ public:
     const std::string& picture() const { return picture_; }
     /// How much there is of what the emoji stands for; a large one shows it.
     void setAmount(int amount);
+    void setToySize(float side);
     /// A texture made or loaded in the game; video players show on these.
     void setTexture(std::shared_ptr<Texture> texture);
     const std::shared_ptr<Texture>& texture() const { return texture_; }

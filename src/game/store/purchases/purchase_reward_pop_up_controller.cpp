@@ -39,22 +39,24 @@ std::string amountOf(const PackageItemData& line) {
 // ---- One thing ----
 
 void PurchaseRewardPopUpItem::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(rewardIcon, rewardText, _builderIcon));
+    describeMembers(fields, MEMBERS(rewardIcon, rewardText, _builderIcon, _supplySize));
 }
 
-void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std::string& value) {
+void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std::string& value, int amount) {
     rewardIcon->setPicture(rewardIconImage);
+    rewardIcon->setAmount(amount);
     rewardText->setText(value);
 }
 
 void PurchaseRewardPopUpItem::init(const PackageItemData& line) {
-    if (Parser::isBuilder(line)) return init(_builderIcon, amountOf(line));
+    if (Parser::isBuilder(line)) return init(_builderIcon, amountOf(line), std::stoi(line.value));
     const MissionRewardType type = Parser::ToMissionRewardType(line);
     const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
     const auto stat = item ? enumValue<TrainingItemTypes>(item->Data.name) : std::nullopt;
     const auto sprite = stat ? MissionRewardConfig::GetSpriteForTrainingItemType(*stat)
                              : MissionRewardConfig::GetSpriteForRewardType(type, "");
     if (sprite) sprite->showOn(*rewardIcon);
+    if (item && !stat) rewardIcon->setToySize(_supplySize);
     rewardIcon->setAmount(std::stoi(line.value));
     rewardText->setText(amountOf(line));
 }
@@ -87,7 +89,7 @@ void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void PurchaseRewardPopUpController::initRewardItem(const PackageItemData& line) {
-    if (Parser::isBuilder(line)) return initItem(_builderImage, amountOf(line));
+    if (Parser::isBuilder(line)) return initItem(_builderImage, line);
     const MissionRewardType type = Parser::ToMissionRewardType(line);
     if (type == MissionRewardType::Max || type == MissionRewardType::None) return;
     const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
@@ -96,14 +98,14 @@ void PurchaseRewardPopUpController::initRewardItem(const PackageItemData& line) 
     const auto& pictures = isTraining ? _purchaseRewardTrainingImageGroup : purchaseRewardImageGroup;
     const auto place = isTraining ? static_cast<std::size_t>(*enumValue<TrainingItemTypes>(item->Data.name))
                                   : static_cast<std::size_t>(type);
-    initItem(pictures.at(place), amountOf(line));
+    initItem(pictures.at(place), line);
 }
 
-void PurchaseRewardPopUpController::initItem(const std::string& picture, const std::string& amount) {
+void PurchaseRewardPopUpController::initItem(const std::string& picture, const PackageItemData& line) {
     World::get()
         .instantiate(_rewardItemObject, _rewardItemAnchor.get())
         .require<PurchaseRewardPopUpItem>()
-        .init(picture, amount);
+        .init(picture, amountOf(line), std::stoi(line.value));
 }
 
 void PurchaseRewardPopUpController::initStaffItem(const std::string& staffId) {

@@ -31,7 +31,8 @@ struct PurchaseRewardPopUpModel : PopUpModel {
 class PurchaseRewardPopUpItem : public Component {
 public:
     void describe(Fields& fields) override;
-    void init(const std::string& rewardIconImage, const std::string& value);
+    /// `amount` is what a toy shows of the value; see `setAmount` of Image.
+    void init(const std::string& rewardIconImage, const std::string& value, int amount);
     /// Shows one line of a pack that is still on offer.
     void init(const PackageItemData& line);
 
@@ -39,6 +40,8 @@ private:
     Ref<Image> rewardIcon;
     Ref<Text> rewardText;
     std::string _builderIcon;
+    /// Supplies show as their toys, even where money and notes are small emoji; see `toySize` of Image.
+    float _supplySize = 0;
 };
 
 /// Shows the player what they have just bought. Somebody new for the staff comes with their own card.
@@ -53,7 +56,7 @@ public:
 private:
     void initRewardItem(const PackageItemData& line);
     void initStaffItem(const std::string& staffId);
-    void initItem(const std::string& picture, const std::string& amount);
+    void initItem(const std::string& picture, const PackageItemData& line);
 
     Ref<SceneObject> _gift, _staffRewardAnchor, _rewardItemAnchor;
     /// Templates
