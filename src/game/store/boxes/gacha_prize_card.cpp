@@ -48,6 +48,7 @@ void GachaPrizeCard::show(const Look& look, const std::string& amount, const std
 }
 
 void GachaPrizeCard::show(const std::vector<Look>& looks, std::size_t kind, int amount, const std::string& name) {
+    _image->setAmount(amount);
     show(kind < looks.size() ? looks[kind] : _consumable, "+" + formatAmount(amount), name);
 }
 
