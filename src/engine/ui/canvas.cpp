@@ -184,11 +184,14 @@ struct Canvas::Inherited {
 const std::vector<Canvas::Item>& Canvas::refresh() {
     fit();
     place().layOutNow();
-    if (place().layouts() == seenLayouts_ && stampOfItems() == stamp_) return items_;
-
+    // Groups tell only the canvas that they lie on of their changes.
     Inherited inherited;
     for (const SceneObject* at = object().parent(); at; at = at->parent())
         if (const auto* group = at->component<CanvasGroup>(); group && group->isRunning()) inherited.add(*group);
+    const std::pair fromBelow{inherited.alpha, inherited.takesTouches};
+    if (place().layouts() == seenLayouts_ && stampOfItems() == stamp_ && fromBelow == seenGroups_) return items_;
+
+    seenGroups_ = fromBelow;
     items_.clear();
     collect(object(), inherited);
     reach_ = 0;

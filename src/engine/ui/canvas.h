@@ -5,6 +5,7 @@
 #include "engine/ui/graphic.h"
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -88,6 +89,8 @@ private:
     float reach_ = 0;
     mutable const Canvas* bottom_ = nullptr;
     unsigned seenLayouts_ = 0, stamp_ = 0;
+    /// The opacity that the canvases below this one give it, and whether they let it take touches.
+    std::pair<float, bool> seenGroups_{1, true};
     /// Holds what it drew last, for as long as nothing changes.
     std::unique_ptr<UiBatch> batch_;
     bool isDrawn_ = false;

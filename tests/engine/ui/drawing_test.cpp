@@ -54,6 +54,14 @@ TEST_F(DrawingTest, WhatIsKeptFromTheLastFrameFollowsEveryChange) {
     }
 }
 
+TEST_F(DrawingTest, AGroupFadesTheCanvasesAboveIt) {
+    SceneObject& canvas = show(R"({"Image": {"color": "#00f"}},
+        {"name": "Box", "CanvasGroup": {"alpha": 0}, "children": [{"Canvas": {"sortOrder": 1}, "Image": {"color": "#f00"}}]})");
+    EXPECT_EQ(middle(), "#0000FFFF");
+    canvas.find("Box")->require<CanvasGroup>().setAlpha(1);
+    EXPECT_EQ(middle(), "#FF0000FF");
+}
+
 TEST_F(DrawingTest, ARimShowsAroundAClearInside) {
     show(R"({"Image": {"color": "#00f"}}, {"Place": {"size": [100, 100], "position": [45, 0]},
              "Image": {"color": "#f000", "rimColor": "#f00"}})");
