@@ -179,6 +179,7 @@ void ToyBox::begin(const std::string& kind, std::istream& words) {
         loop_->source = fmt::format("{} {}\n", loop_->frames, loop_->eyes);
         return;
     }
+    if (toys_.contains(name)) throw std::runtime_error("there is a toy of this name already");
     words >> like >> pattern;
     Toy toy = pattern.empty() ? Toy{} : known(pattern);
     toy.like = pattern;
