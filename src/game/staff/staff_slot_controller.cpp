@@ -201,7 +201,7 @@ void StaffSlotController::CheckMissionRequirements(const StaffSlotRequirements& 
     setShown(_trainGroup, _selection.currentStaffData && missing.statLevel > 0 && !isWell && !missionInProgress);
     if (!_requirements) return;
     _requirements->object().setActive(!isWell && !missionInProgress);
-    if (!isWell) _requirements->Initialize(missing);
+    if (!isWell) _requirements->Initialize(missing, _selection.currentStaffData != nullptr);
 }
 
 void StaffSlotController::deactiveCollision() {

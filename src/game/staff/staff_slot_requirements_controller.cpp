@@ -7,6 +7,7 @@
 #include "game/core/extensions.h"
 #include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
+#include "game/ui/staff_colors.h"
 
 namespace game {
 namespace {
@@ -20,7 +21,11 @@ void StaffSlotRequirementsController::describe(Fields& fields) {
                                     _statNecessaryObject, _statNecessaryImage, _statIcons));
 }
 
-void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& missing) {
+void StaffSlotRequirementsController::created() { _usualColor = _energyNeccesary->color(); }
+
+void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& missing, bool isTaken) {
+    for (const auto& amount : {_energyNeccesary, _statNecessaryLevel})
+        amount->setColor(isTaken ? StaffColors::exhaustedAtWork : _usualColor);
     _energyNecessaryObject->setActive(missing.energy >= 1);
     _energyNeccesary->setText(std::to_string(missing.energy));
 

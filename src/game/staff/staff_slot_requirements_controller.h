@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -19,7 +20,9 @@ struct StaffSlotRequirements;
 class StaffSlotRequirementsController : public Component {
 public:
     void describe(Fields& fields) override;
-    void Initialize(const StaffSlotRequirements& missing);
+    void created() override;
+    /// What somebody who has the place already lacks shows in red.
+    void Initialize(const StaffSlotRequirements& missing, bool isTaken = false);
 
 private:
     Ref<Text> _energyNeccesary, _jobNeccesary, _statNecessaryLevel;
@@ -27,6 +30,7 @@ private:
     Ref<Image> _statNecessaryImage;
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
+    Color _usualColor;
 };
 
 }  // namespace game

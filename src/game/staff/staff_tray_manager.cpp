@@ -83,7 +83,7 @@ Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
 /// Whoever has left a mission to free somebody for it comes back to it.
 Routine returnToBoard(Ref<HospitalMainViewController> hospital) {
     co_await until([=] { return !hospital->IsInEditMode(); });
-    if (isScreenFree()) MissionMainCanvasLogic::comeBack();
+    if (isScreenFree()) MissionMainCanvasLogic::comeBackTo(MissionManager::Instance()->lastShownOnBoard);
 }
 
 /// To where whoever is to be freed can be taken out of their room. From a festival, the way home leads through another

@@ -156,8 +156,13 @@ void MissionMainCanvasLogic::destroyed() {
 }
 
 void MissionMainCanvasLogic::comeBack() {
+    const std::string& last = MissionManager::Instance()->lastShownOnBoard;
+    comeBackTo(isTask(last) ? last : "");
+}
+
+void MissionMainCanvasLogic::comeBackTo(const std::string& id) {
     const auto board = std::make_shared<MissionMainSceneModel>();
-    if (const std::string& last = MissionManager::Instance()->lastShownOnBoard; isTask(last)) board->selectedId = last;
+    board->selectedId = id;
     SceneTransitionManager::Instance()->AddSceneAsync(board);
 }
 
