@@ -55,10 +55,6 @@ void StaffInfoCard::describe(Fields& fields) {
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
-void StaffInfoCard::created() {
-    if (EnergyTextValue) _energyTextNormalColor = EnergyTextValue->color();
-}
-
 void StaffInfoCard::SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData, bool isStaffOwned) {
     _staffId = staffId;
     _profileData = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);
@@ -141,8 +137,9 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
 
 void StaffInfoCard::SetStaffEnergyConsumptionRequirement(float energyRequired) {
     _hasEnoughEnergy = !_profileData || _profileData->hasEnoughEnergyToBeAssigned(energyRequired, true);
-    if (EnergyTextValue)
-        EnergyTextValue->setColor(_hasEnoughEnergy ? _energyTextNormalColor : StaffColors::exhaustedAtWork);
+    if (!EnergyTextValue) return;
+    if (!_energyTextNormalColor) _energyTextNormalColor = EnergyTextValue->color();
+    EnergyTextValue->setColor(_hasEnoughEnergy ? *_energyTextNormalColor : StaffColors::exhaustedAtWork);
 }
 
 // Training

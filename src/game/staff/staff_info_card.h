@@ -6,6 +6,7 @@
 #include "game/profile/records/records.h"
 #include "game/staff/staff_training.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,6 @@ struct StaffDataEntriesData;
 class StaffInfoCard : public Component {
 public:
     void describe(Fields& fields) override;
-    void created() override;
 
     void SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData, bool isStaffOwned = true);
     int StaffID() const { return _staffId; }
@@ -87,7 +87,7 @@ private:
     Ref<StaffCollectionController> _collectionController;
     float _energyCurrentOnLastStep = -1, _energyMaxOnLastStep = -1;
     bool _hasEnoughEnergy = true;
-    Color _energyTextNormalColor;
+    std::optional<Color> _energyTextNormalColor;
 };
 
 }  // namespace game

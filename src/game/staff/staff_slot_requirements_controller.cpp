@@ -21,13 +21,13 @@ void StaffSlotRequirementsController::describe(Fields& fields) {
                                     _statNecessaryObject, _statNecessaryImage, _statIcons));
 }
 
-void StaffSlotRequirementsController::created() { _usualColor = _energyNeccesary->color(); }
-
 void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& missing, bool isTaken) {
-    for (const auto& amount : {_energyNeccesary, _statNecessaryLevel})
-        amount->setColor(isTaken ? StaffColors::exhaustedAtWork : _usualColor);
+    const auto show = [isTaken](Text& label, int amount) {
+        const std::string red = colorToHtml(StaffColors::exhaustedAtWork);
+        label.setText(isTaken ? fmt::format("<color={}>{}</color>", red, amount) : std::to_string(amount));
+    };
     _energyNecessaryObject->setActive(missing.energy >= 1);
-    _energyNeccesary->setText(std::to_string(missing.energy));
+    show(*_energyNeccesary, missing.energy);
 
     if (_jobNeccesary) {
         _jobNeccesary->object().setActive(missing.category != StaffCategory::NONE);
@@ -35,7 +35,7 @@ void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& mi
     }
 
     _statNecessaryObject->setActive(missing.statLevel != 0);
-    _statNecessaryLevel->setText(std::to_string(missing.statLevel));
+    show(*_statNecessaryLevel, missing.statLevel);
     showPictureOf(missing.stat, _statIcons, *_statNecessaryImage);
 }
 

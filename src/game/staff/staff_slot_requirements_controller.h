@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -20,7 +19,6 @@ struct StaffSlotRequirements;
 class StaffSlotRequirementsController : public Component {
 public:
     void describe(Fields& fields) override;
-    void created() override;
     /// What somebody who has the place already lacks shows in red.
     void Initialize(const StaffSlotRequirements& missing, bool isTaken = false);
 
@@ -30,7 +28,6 @@ private:
     Ref<Image> _statNecessaryImage;
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
-    Color _usualColor;
 };
 
 }  // namespace game
