@@ -79,7 +79,10 @@ void StaffDragButton::pressed(const Pointer& pointer) {
     if (const auto list = listBelow()) list->pressed(pointer);
 }
 
-void StaffDragButton::released(const Pointer&) { freeGestures(); }
+void StaffDragButton::released(const Pointer&) {
+    // Another finger may still carry them.
+    if (!_carried) freeGestures();
+}
 
 void StaffDragButton::freeGestures() {
     // The hospital would take this frame's way of the finger for its own.
@@ -89,6 +92,7 @@ void StaffDragButton::freeGestures() {
 // Carrying
 
 void StaffDragButton::dragBegins(const Pointer& pointer) {
+    if (_carried) return;
     const glm::vec2 way = glm::abs(pointer.position - pointer.start);
     _scrolled = way.x > way.y ? listBelow() : nullptr;
     if (_scrolled) return _scrolled->dragBegins(pointer);

@@ -56,6 +56,10 @@ void GodBoxFrame::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_takesPulls));
 }
 
+void GodBoxFrame::clicked(const Pointer& pointer) {
+    if (!isCarrying()) Button::clicked(pointer);
+}
+
 void GodBoxFrame::dragBegins(const Pointer& pointer) {
     const auto explained = object().componentAbove<GodBoxElement>()->control();
     if (!explained || !explained->followsDrags()) return onPointerClick(pointer.finger);

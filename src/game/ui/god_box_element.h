@@ -37,6 +37,8 @@ protected:
 class GodBoxFrame : public Button {
 public:
     void describe(Fields& fields) override;
+    /// A second finger doesn't end the explanation while the first one carries something.
+    void clicked(const Pointer& pointer) override;
     bool followsDrags() const override { return _takesPulls; }
     void dragBegins(const Pointer& pointer) override;
     void drags(const Pointer& pointer) override;
