@@ -343,6 +343,7 @@ void StaffTrayManager::goToRooms() {
 void StaffTrayManager::openRooms() {
     // Whoever leaves a festival leaves its panels as well.
     if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    _sceneController->Limits()->stopChoosing();
     _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
     _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
     if (_sceneOfCaller == SceneIndexEnum::MissionMainScene && _sceneController->IsInEditMode())

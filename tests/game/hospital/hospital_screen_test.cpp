@@ -419,6 +419,10 @@ TEST_F(HospitalScreenTest, WhoeverGoesOnToSomethingElseDoesNotBuildTheFirstRoom)
     limits->SetSelectionState(DepartmentType::WARD);
     EXPECT_TRUE(limits->IsInSelectionState());
     EXPECT_FALSE(hospital().IsInEditMode());
+
+    const auto reception = hospital().GridLogic()->GetFirstDepartmentOfType(DepartmentType::RECEPTION);
+    reception->CurrentDepartment()->assignStaff();
+    EXPECT_TRUE(hospital().IsInEditMode());
 }
 
 TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {

@@ -134,6 +134,7 @@ void DepartmentObjectLogic::OnAttentionButtonClick() {
 
 void DepartmentObjectLogic::assignStaff() {
     if (!acceptsTouches()) return;
+    getSceneController()->Limits()->stopChoosing();
     const bool isInEditMode = getSceneController()->ToggleEditMode();
     _container->OnRoomDoubleClick(*DepartmentImageButton());
     if (isInEditMode && _uiConfig && _uiConfig->editStaffLogic) _uiConfig->editStaffLogic->pointToFreePlace();
