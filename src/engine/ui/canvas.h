@@ -89,7 +89,7 @@ private:
     float reach_ = 0;
     mutable const Canvas* bottom_ = nullptr;
     unsigned seenLayouts_ = 0, stamp_ = 0;
-    /// The opacity that the canvases below this one give it, and whether they let it take touches.
+    /// The opacity that the groups below this canvas leave it, and whether they let it take touches.
     std::pair<float, bool> seenGroups_{1, true};
     /// Holds what it drew last, for as long as nothing changes.
     std::unique_ptr<UiBatch> batch_;
