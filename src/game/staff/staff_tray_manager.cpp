@@ -80,25 +80,44 @@ Routine waitUntilSomebodyIsFree(Ref<HospitalMainViewController> hospital) {
     co_await until([=] { return !hospital->IsInEditMode() || staffInRooms() < before; });
 }
 
-/// Whoever has left a mission to free somebody for it comes back to it.
-Routine returnToBoard(Ref<HospitalMainViewController> hospital) {
+/// Whoever has left a mission or research to free somebody for it comes back to it.
+Routine returnToTask(Ref<HospitalMainViewController> hospital, SceneModelPtr panel) {
     co_await until([=] { return !hospital->IsInEditMode(); });
-    if (isScreenFree()) MissionMainCanvasLogic::comeBackTo(MissionManager::Instance()->lastShownOnBoard);
+    if (!isScreenFree()) co_return;
+    if (panel->sceneIndex == SceneIndexEnum::MissionMainScene)
+        MissionMainCanvasLogic::comeBackTo(MissionManager::Instance()->lastShownOnBoard);
+    else
+        SceneTransitionManager::Instance()->AddSceneAsync(panel);
 }
 
-/// To where whoever is to be freed can be taken out of their room. From a festival, the way home leads through another
-/// scene.
+bool isAmongRooms() {
+    const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    return hospital && hospital->IsInEditMode();
+}
+
+/// From a festival, the way home leads through another scene.
+Routine wayToRooms() {
+    co_await until([flow = SceneTransitionManager::Instance()] {
+        return isAmongRooms() || flow->menuBeforeOperation != MenuBeforeOperationEnum::EditMode;
+    });
+}
+
+/// To where whoever is to be freed can be taken out of their room.
 Routine leadToCardOf(int staffId) {
-    const auto flow = SceneTransitionManager::Instance();
-    const auto isAmongRooms = [flow] {
-        const auto hospital = flow->currentScene<HospitalMainViewController>();
-        return hospital && hospital->IsInEditMode();
-    };
-    co_await until([&] { return isAmongRooms() || flow->menuBeforeOperation != MenuBeforeOperationEnum::EditMode; });
+    co_await wayToRooms();
     const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
     const auto department = room && isAmongRooms() ? DepartmentGridLogic::departmentInRoom(room->RoomNumber) : nullptr;
     if (const Ref<RoomNeedsSign> sign = department ? department->object().componentBelow<RoomNeedsSign>() : nullptr)
         sign->leadTo(staffId);
+}
+
+/// Whoever has left a festival to free somebody for it comes back to it.
+Routine returnToFestival() {
+    co_await wayToRooms();
+    if (!isAmongRooms()) co_return;
+    co_await until([] { return !isAmongRooms(); });
+    const auto events = MissionEventManager::Instance();
+    if (isScreenFree() && events->IsAnyEventActive() && !events->IsInEventWorld()) events->ChangeGameWorld(true);
 }
 
 }  // namespace
@@ -341,13 +360,17 @@ void StaffTrayManager::goToRooms() {
 }
 
 void StaffTrayManager::openRooms() {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto panel =
+        flow->IsAnyAdditiveSceneActive() ? flow->GetLastSceneControllerOnScreen()->GetSceneModel() : nullptr;
     // Whoever leaves a festival leaves its panels as well.
-    if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    const bool isAtFestival = MissionEventManager::Instance()->IsInEventWorld();
+    if (!isAtFestival) flow->CloseAllAditiveScenes();
     _sceneController->Limits()->stopChoosing();
     _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+    if (isAtFestival) CoroutineUtils::Start(returnToFestival());
     _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
-    if (_sceneOfCaller == SceneIndexEnum::MissionMainScene && _sceneController->IsInEditMode())
-        _sceneController->start(returnToBoard(_sceneController));
+    if (panel && _sceneController->IsInEditMode()) _sceneController->start(returnToTask(_sceneController, panel));
 }
 
 void StaffTrayManager::goToTraining() {
