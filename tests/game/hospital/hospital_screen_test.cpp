@@ -16,6 +16,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/missions/care/rush_passive_mission_pop_up_controller.h"
 #include "game/missions/films/video_scene_model.h"
 #include "game/missions/story/mission_manager.h"
@@ -423,6 +424,24 @@ TEST_F(HospitalScreenTest, WhoeverGoesOnToSomethingElseDoesNotBuildTheFirstRoom)
     const auto reception = hospital().GridLogic()->GetFirstDepartmentOfType(DepartmentType::RECEPTION);
     reception->CurrentDepartment()->assignStaff();
     EXPECT_TRUE(hospital().IsInEditMode());
+}
+
+TEST_F(HospitalScreenTest, WhoeverSpendsMoneyBeforeItIsCountedSeesWhatIsLeft) {
+    const auto money = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
+    const auto bar = hospital().PlayerHudLogic();
+    const auto shown = [&] {
+        rest();
+        return bar->object().find("Amounts/Row/SoftCurrency/Label")->require<engine::Text>().text();
+    };
+    money->ForceBalance(300, "Test", "Test");
+    engine::Hold uncounted = bar->KeepBack(CurrencyTypes::SoftCurrency, 220);
+    EXPECT_EQ(shown(), "80");
+    money->ForceBalance(250, "Test", "Test");
+    EXPECT_EQ(shown(), "30");
+    money->ForceBalance(70, "Test", "Test");
+    EXPECT_EQ(shown(), "70");
+    uncounted = {};
+    EXPECT_EQ(shown(), "70");
 }
 
 TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {

@@ -30,6 +30,8 @@ void AmountCounter::Show(int amount) {
 void AmountCounter::CountTo(int amount, int difference) {
     _amount = amount;
     _awaited = std::clamp(_awaited - difference, 0, _awaited);
+    // Whoever spends more than they have seen has to see what is left.
+    if (difference < 0 && amount < _keptBack - _awaited) _keptBack = _awaited = 0;
     countToKnown();
     if (difference >= 0 || !isRunning()) return;
     HideSpent();
@@ -47,7 +49,7 @@ Hold AmountCounter::KeepBack(int amount) {
     Show(_amount);
     return Hold([self = Ref(this), amount] {
         if (!self || !CustomTweenerManager::Instance()) return;
-        self->_keptBack -= amount;
+        self->_keptBack = std::max(0, self->_keptBack - amount);
         self->_awaited = std::min(self->_awaited, self->_keptBack);
         self->countToKnown();
     });

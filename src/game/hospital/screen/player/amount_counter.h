@@ -21,7 +21,8 @@ public:
     /// `difference` is the change that led to the amount; nothing more is shown of a gain.
     void CountTo(int amount, int difference);
     void HideSpent();
-    /// Leaves out an amount that the player has but hasn't seen yet. The counter adds it when the hold ends.
+    /// Leaves out an amount that the player has but hasn't seen yet. The counter adds it when the hold ends, or
+    /// when some of it is spent.
     [[nodiscard]] Hold KeepBack(int amount);
     /// The same for an amount that the player is about to get.
     [[nodiscard]] Hold KeepBackWhatComes(int amount);
