@@ -8,6 +8,7 @@
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
+#include "game/core/connection/time_manager.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -84,12 +85,22 @@ void HospitalPromotions::CallInitialSplashScreens() {
     if (!mission) return;
     if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue))
         return OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
+    requestDailyBonus();
+}
+
+// The daily bonus
+
+void HospitalPromotions::requestDailyBonus() {
     GameLog::Log("Requesting the daily bonus");
+    _dayOfRequest = TimeManager::Instance()->CurrentTime().date();
     _fromDailyBonusClosed = false;
     DailyBonus::Request();
 }
 
-// The daily bonus
+void HospitalPromotions::frameStep() {
+    if (!_dayOfRequest || !_nextLookAtDay.isDue()) return;
+    if (TimeManager::Instance()->CurrentTime().date() > *_dayOfRequest) requestDailyBonus();
+}
 
 void HospitalPromotions::SetDailyBonusAccess() const {
     _sceneController->HudLogic()->ToggleButton(HospitalTopBarButtons::DAILYBONUS, thisRun().showDailyBonusAccess);

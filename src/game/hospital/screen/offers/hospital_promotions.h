@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/base/date_time.h"
+#include "engine/base/interval.h"
 #include "game/core/singleton.h"
 
+#include <optional>
 #include <string>
 
 namespace game {
@@ -20,6 +23,8 @@ struct PromotionsOfThisRun : Singleton<PromotionsOfThisRun> {
 class HospitalPromotions : public Component {
 public:
     void describe(Fields& fields) override;
+    /// Whoever leaves the hospital open overnight finds the new day's bonus, too.
+    void frameStep() override;
 
     /// To be called when the hospital has opened. The thanks for gifts from outside are shown too.
     void ShowStartUpPromotions();
@@ -41,6 +46,7 @@ private:
     void ShowWelcomeOfferPopUp();
     bool canShowWelcomeOffer() const;
 
+    void requestDailyBonus();
     void OnDailyBonusAvailable();
     void ShowDailyBonus();
     void OnDailyBonusNotAvailble();
@@ -61,6 +67,9 @@ private:
     bool _isBonusOpen = false;
     /// The bonus has just been closed: the next answer only says whether the button stays.
     bool _fromDailyBonusClosed = false;
+    /// None before the first request.
+    std::optional<DateTime> _dayOfRequest;
+    Interval _nextLookAtDay{5};
 };
 
 }  // namespace game
