@@ -42,7 +42,7 @@ TEST_F(UiTest, OnlyANameCanBeGivenAsOne) {
     tap({20, 20});
     EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
 
-    field.setText("Zoë_2 <b>");
+    field.setText("Zoë_2 & <b>");
     accept.object().require<Place>().layOutNow();
     tap(accept.object().position());
     for (int i = 0; i < 3; ++i) uiFrame();
