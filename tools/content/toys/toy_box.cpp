@@ -174,6 +174,7 @@ void ToyBox::begin(const std::string& kind, std::istream& words) {
     words >> name;
     toy_ = nullptr, loop_ = nullptr;
     if (kind == "loop") {
+        if (loops_.contains(name)) throw std::runtime_error("there is a loop of this name already");
         loop_ = &loops_[name];
         words >> loop_->frames >> loop_->eyes;
         loop_->source = fmt::format("{} {}\n", loop_->frames, loop_->eyes);

@@ -45,19 +45,24 @@ void AmountCounter::countToKnown() {
 }
 
 Hold AmountCounter::KeepBack(int amount) {
-    _keptBack += amount;
+    Hold kept = holdBack(amount);
     Show(_amount);
+    return kept;
+}
+
+Hold AmountCounter::KeepBackWhatComes(int amount) {
+    _awaited += amount;
+    return holdBack(amount);
+}
+
+Hold AmountCounter::holdBack(int amount) {
+    _keptBack += amount;
     return Hold([self = Ref(this), amount] {
         if (!self || !CustomTweenerManager::Instance()) return;
         self->_keptBack = std::max(0, self->_keptBack - amount);
         self->_awaited = std::min(self->_awaited, self->_keptBack);
         self->countToKnown();
     });
-}
-
-Hold AmountCounter::KeepBackWhatComes(int amount) {
-    _awaited += amount;
-    return KeepBack(amount);
 }
 
 void AmountCounter::HideSpent() {

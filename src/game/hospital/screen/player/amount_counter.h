@@ -30,6 +30,7 @@ public:
 private:
     Routine showSpent(int amount);
 
+    Hold holdBack(int amount);
     int known() const;
     void countToKnown();
 
