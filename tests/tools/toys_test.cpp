@@ -59,7 +59,7 @@ TEST(Toys, RoomsAreFurnishedWithWhatThereIs) {
                              "ON_CONSTRUCTION", "ON_WIDE_CONSTRUCTION", "EXPANSION_FLOOR"}) {
         const game::RoomPlan& plan = game::RoomPlan::find(room);
         for (const auto& thing : plan.things) EXPECT_TRUE(box.toys().contains(thing.toy)) << room << ": " << thing.toy;
-        for (const auto* spots : {&plan.staff, &plan.patients, &plan.pets})
+        for (const auto* spots : {&plan.staff, &plan.patients, &plan.pets, &plan.builders})
             for (const auto& spot : *spots) {
                 ASSERT_TRUE(box.toys().contains(spot.toy)) << room << ": " << spot.toy;
                 const auto& loops = box.toys().at(spot.toy).loops;

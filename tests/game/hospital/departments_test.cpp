@@ -8,6 +8,7 @@
 #include "game/hospital/look/animated_population_config.h"
 #include "game/hospital/look/farewell.h"
 #include "game/hospital/look/room_look.h"
+#include "game/hospital/look/toy.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -122,6 +123,31 @@ TEST_F(DepartmentsTest, WhoeverIsBeingChosenStaysHomeWhenTheBuildersCome) {
     pass(24. * 3600);
     settle();
     EXPECT_TRUE(department(101)->UiConfig()->editStaffLogic->StaffSlots().at(0)->object().isActive());
+}
+
+TEST_F(DepartmentsTest, BuildersAreSeenInARoomForAsLongAsTheyWorkThere) {
+    clear();
+    give(101, WARD);
+    reopen();
+    const auto builders = [] {
+        return std::ranges::count_if(department(101)->DepartmentRoomObj()->componentsBelow<Toy>(),
+                                     [](const auto& toy) { return toy->name == "builder"; });
+    };
+    EXPECT_EQ(builders(), 0);
+    department(101)->Upgrade();
+    settle();
+    EXPECT_EQ(builders(), 1);
+    reopen();
+    EXPECT_EQ(builders(), 1);
+    department(101)->CancelRoomUpgrading();
+    settle();
+    EXPECT_EQ(builders(), 0);
+    department(101)->PerkUpgrade();
+    settle();
+    EXPECT_EQ(builders(), 1);
+    department(101)->StopRoomUpgrading();
+    settle();
+    EXPECT_EQ(builders(), 0);
 }
 
 TEST_F(DepartmentsTest, FacesMoveUpWhenSomebodyLeaves) {

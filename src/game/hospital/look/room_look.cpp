@@ -6,6 +6,7 @@
 #include "game/hospital/look/toy.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -33,6 +34,7 @@ void RoomLook::created() {
     staff_ = makeSpots("Staff", plan.staff);
     patients_ = makeSpots("Patients", plan.patients);
     pets_ = makeSpots("Pets", plan.pets);
+    builders_ = makeSpots("Builders", plan.builders);
     furnish();
     if (isFull_) putAll();
 }
@@ -41,6 +43,15 @@ void RoomLook::setLuxury(int luxury) {
     if (luxury == luxury_) return;
     luxury_ = luxury;
     if (wasCreated()) furnish();
+}
+
+void RoomLook::showBuilders(bool areHere) {
+    if (std::exchange(hasBuilders_, areHere) == areHere) return;
+    for (const Spot& spot : builders_)
+        if (areHere)
+            put(spot);
+        else
+            clear(spot);
 }
 
 void RoomLook::furnish() {

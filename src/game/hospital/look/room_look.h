@@ -34,6 +34,8 @@ public:
     /// 1 plain, 2 fine, 3 royal. Changes furniture, walls and floor at once; whoever is in the room stays.
     void setLuxury(int luxury);
     int luxury() const { return luxury_; }
+    /// Builders come to make the room better, or have done so and leave.
+    void showBuilders(bool areHere);
 
     const std::vector<Spot>& staffSpots() const { return staff_; }
     const std::vector<Spot>& patientSpots() const { return patients_; }
@@ -65,7 +67,8 @@ private:
     /// Every spot is filled from the start, for rooms that are only a picture.
     bool isFull_ = false;
     Ref<SceneObject> things_;
-    std::vector<Spot> staff_, patients_, pets_;
+    std::vector<Spot> staff_, patients_, pets_, builders_;
+    bool hasBuilders_ = false;
 };
 
 }  // namespace game

@@ -27,7 +27,9 @@ const std::vector<RoomFinish>& finishes() {
 
 void RoomPlan::Thing::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, at, from, to)); }
 void RoomPlan::Spot::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, loop, at, feeling, vacant)); }
-void RoomPlan::describe(Fields& fields) { describeMembers(fields, MEMBERS(wall, things, staff, patients, pets)); }
+void RoomPlan::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(wall, things, staff, patients, pets, builders));
+}
 void RoomFinish::describe(Fields& fields) { describeMembers(fields, MEMBERS(name, wall, floor, floorTint, fromLevel)); }
 
 void RoomTheme::describe(Fields& fields) { describeMembers(fields, MEMBERS(wall, floor, ceiling, skirting, things)); }

@@ -41,6 +41,8 @@ struct RoomPlan {
     std::vector<Thing> things;
     /// The spots, in the order in which they fill.
     std::vector<Spot> staff, patients, pets;
+    /// Who makes the room better, in place of its staff, and what they bring along.
+    std::vector<Spot> builders;
 
     void describe(Fields& fields);
 

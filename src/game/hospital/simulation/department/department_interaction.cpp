@@ -230,7 +230,9 @@ void DepartmentObjectLogic::OnPostInstantiateDepartmentSkin() {
 
 void DepartmentObjectLogic::furnish() const {
     const auto look = _departmentRoomObj ? _departmentRoomObj->componentBelow<RoomLook>() : nullptr;
-    if (look && _currentLevel > 0) look->setLuxury(RoomFinish::luxuryAtLevel(_currentLevel));
+    if (!look) return;
+    if (_currentLevel > 0) look->setLuxury(RoomFinish::luxuryAtLevel(_currentLevel));
+    look->showBuilders(_state == DepartmentState::Upgrading);
 }
 
 void DepartmentObjectLogic::celebrate() const {

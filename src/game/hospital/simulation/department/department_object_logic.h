@@ -204,7 +204,7 @@ private:
     void showStaffIcons() const;
     /// Shows the department's staff in the room, each with their own figure.
     void showTeam() const;
-    /// Furniture, walls and floor rise with the level.
+    /// Furniture, walls and floor rise with the level. While that goes on, builders are in the room.
     void furnish() const;
     void celebrate() const;
     void pulseOffer();

@@ -168,6 +168,7 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexUpgrading(gridIndex());
     startProcess(_profileDepartmentData->UpgradeStartTime, [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
+    furnish();
     if (isHospitalInEditMode()) ToggleEditMode(false);
     if (roomSelected) showDepartmentMenu();
 }
