@@ -29,7 +29,7 @@ void AmountCounter::Show(int amount) {
 
 void AmountCounter::CountTo(int amount, int difference) {
     _amount = amount;
-    _awaited = std::clamp(_awaited - difference, 0, _awaited);
+    _awaited -= std::clamp(difference, 0, _awaited);
     // Whoever spends more than they have seen has to see what is left.
     if (difference < 0 && amount < _keptBack - _awaited) _keptBack = _awaited = 0;
     countToKnown();

@@ -71,6 +71,12 @@ void acceptQuestion() {
     PopUpManager::Instance()->CloseCurrentPopUp();
 }
 
+/// Work that is done meanwhile can't be stopped any more.
+Routine closeOnceDone(Ref<DepartmentObjectLogic> department, std::weak_ptr<PopUpModel> question) {
+    co_await until([=, state = department->State()] { return !department || department->State() != state; });
+    PopUpManager::Instance()->ClosePopUp(question);
+}
+
 }  // namespace
 
 // Cancelling
@@ -96,6 +102,7 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
     };
     question->onDeclineAction = declineQuestion;
     PopUpManager::Instance()->ShowPopUp(question);
+    start(closeOnceDone(department, question));
 }
 
 void DepartmentGridLogic::OnCancelConstructionConfirmed() {
