@@ -123,7 +123,7 @@ bool MissionStaff::waitsForReward(int id) {
         return care && care->passiveMissionState == PassiveMissionStates::CompletedWaitPrize;
     }
     // These take their staff when they are done.
-    return task.type == StaffAssignationType::SecondaryMission;
+    return task.type == StaffAssignationType::SecondaryMission || task.type == StaffAssignationType::EventMission;
 }
 
 }  // namespace game

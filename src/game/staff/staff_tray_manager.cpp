@@ -327,17 +327,17 @@ RecordPtr<ProfileStaffData> StaffTrayManager::whomToFree() const {
     return freshest;
 }
 
-std::string StaffTrayManager::missionToCollect() const {
+StaffAssignationData StaffTrayManager::missionToCollect() const {
     for (const auto& entry : entriesInQuestion())
         if (const int id = entry->selection().currentStaffData->StaffID; MissionStaff::waitsForReward(id))
-            return UsedStaffManager::Instance().GetStaffAsignationData(id).id;
+            return UsedStaffManager::Instance().GetStaffAsignationData(id);
     return {};
 }
 
 void StaffTrayManager::showHowToFree() {
     const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
     setShown(_howToTrainGroup, mustLearn);
-    const bool waitsForReward = !missionToCollect().empty();
+    const bool waitsForReward = !missionToCollect().id.empty();
     const bool isAnybodyFree =
         std::ranges::any_of(entriesInQuestion(), [](const auto& entry) { return !entry->IsStaffBusy(); });
     const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
@@ -381,10 +381,18 @@ void StaffTrayManager::goToTraining() {
 }
 
 void StaffTrayManager::goToMissions() {
-    const std::string mission = missionToCollect();
+    const auto [mission, type] = missionToCollect();
     hideTray();
     if (_sceneController->IsInEditMode()) _sceneController->ToggleEditMode();
     const auto flow = SceneTransitionManager::Instance();
+    if (type == StaffAssignationType::EventMission) {
+        const auto events = MissionEventManager::Instance();
+        if (events->IsInEventWorld())
+            flow->CloseAllAditiveScenes();
+        else
+            events->ChangeGameWorld(true);
+        return;
+    }
     if (const auto board = World::get().find<MissionMainCanvasLogic>();
         board && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene)
         return board->showMission(mission);

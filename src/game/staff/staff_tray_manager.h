@@ -26,6 +26,7 @@ class HospitalMainViewController;
 class StaffSlotController;
 class StaffSlotRequirementsController;
 struct ProfileStaffData;
+struct StaffAssignationData;
 
 /// The staff tray rises from below when a slot wants somebody. It lists all who could take it, the freshest first.
 class StaffTrayManager : public Component {
@@ -64,8 +65,8 @@ private:
     std::vector<Ref<StaffSlotController>> entriesInQuestion() const;
     /// The freshest of them who works in a room.
     RecordPtr<ProfileStaffData> whomToFree() const;
-    /// A finished mission that one of them was on; empty for none.
-    std::string missionToCollect() const;
+    /// A finished mission that one of them was on; without an id for none.
+    StaffAssignationData missionToCollect() const;
     /// To the card of whoever is to be freed, where staff are taken out of their rooms.
     void goToRooms();
     void openRooms();

@@ -199,8 +199,7 @@ void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, b
 }
 
 void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
-    for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
-        setShown(group, !editModeActive);
+    showButtonsBesideRooms(!editModeActive);
     setShown(_editModeBackground, editModeActive);
     if (_editModeButton) {
         if (editModeActive)
@@ -221,6 +220,12 @@ void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool ri
     refreshSpecialOfferButtonState();
     refreshPopupOfferButtonState();
     OverrideButtonsConfigurationForFTUE();
+    if (_sceneController->IsInEditMode()) showButtonsBesideRooms(false);
+}
+
+void HospitalTopBarLogic::showButtonsBesideRooms(bool areShown) const {
+    for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
+        setShown(group, areShown);
 }
 
 void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {

@@ -66,6 +66,8 @@ public:
     glm::vec2 getMenuPos(GodVoiceMenus type) const;
 
 private:
+    /// Not while people are put to work.
+    void showButtonsBesideRooms(bool areShown) const;
     void OverrideButtonsConfigurationForFTUE();
     void checkForHighlightsToTrigger();
     Ref<HospitalTopBarButtonLogic> buttonOf(HospitalTopBarButtons type) const;

@@ -46,7 +46,8 @@ void PatientCardLogic::SetPatientInfo(const std::string& missionId) {
                                 patient->Patientbriefimageassetbundle);
     _petNameText->setText(patient->Petkey);
     _ownerNameText->setText(patient->Ownerkey);
-    _petAgeText->setText(std::to_string(patient->Age));
+    // Kittens and puppies aren't a year old yet.
+    _petAgeText->setText(patient->Age > 0 ? std::to_string(patient->Age) : "½");
     _flavorText->setKey(patient->Flavorkey);
 }
 
