@@ -9,9 +9,9 @@
 #include "engine/ui/toggle.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/story_ids.h"
 #include "game/hospital/screen/departments/department_payments.h"
-#include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_order.h"
 #include "game/missions/story/mission_manager.h"
@@ -55,9 +55,11 @@ void HospitalNamePopUpController::Init(std::shared_ptr<PopUpModel> model) {
     HospitalNameInput->onChange.add(this, &HospitalNamePopUpController::OnPlayerNameChange);
     for (const Logo& logo : HospitalLogos)
         logo.HospitalLogosToggle->onChange.add(this, &HospitalNamePopUpController::onLogoSelectionChange);
-    AssignCurrentLogo(profile().HospitalLogo);
+    const std::string &draft = _hospitalPopUpModel->DraftName, &sign = _hospitalPopUpModel->DraftLogo;
+    AssignCurrentLogo(sign.empty() ? profile().HospitalLogo : sign);
     _hospitalPopUpModel->EnableNameChange ? offerChange() : offerFirstName();
-    HospitalNameInput->setText(profile().LatestHospitalName.empty() ? proposed : profile().LatestHospitalName);
+    const std::string& latest = profile().LatestHospitalName;
+    HospitalNameInput->setText(!draft.empty() ? draft : latest.empty() ? proposed : latest);
     refreshButtons();
     if (AnalyticsManager::canCheckForTutorialStepTarvo())
         _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
@@ -173,8 +175,10 @@ void HospitalNamePopUpController::wait(bool isWaiting) {
 void HospitalNamePopUpController::OnRequestMoreChashButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     const auto bundle = GameData::Bundles()->get(HospitalNameOrder::c_QORVHospitalNameChange);
-    DepartmentPayments::openStoreFor(bundle->BundlePrice(), [hospital = _hospitalPopUpModel->sceneController] {
-        if (hospital) hospital->HospitalInfoMenuLogic()->OnHospitalNameChangeButton();
+    _hospitalPopUpModel->DraftName = HospitalNameInput->text();
+    _hospitalPopUpModel->DraftLogo = GetCurrentLogo();
+    DepartmentPayments::openStoreFor(bundle->BundlePrice(), [question = _hospitalPopUpModel] {
+        if (question->sceneController) PopUpManager::Instance()->ShowPopUp(question);
     });
     AnalyticsManager::UIElementClicked("FIPU_002");
     Close();

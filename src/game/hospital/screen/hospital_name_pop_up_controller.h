@@ -25,6 +25,8 @@ struct HospitalNamePopUpModel : PopUpModel {
     std::string DefaultHospitalName;
     /// The hospital has a name already. The first one is free, every other one costs something.
     bool EnableNameChange = false;
+    /// What the player had written and chosen before a look into the store; empty at first.
+    std::string DraftName, DraftLogo;
 };
 
 /// Lets the player write the hospital's name, and choose what its sign shows.
