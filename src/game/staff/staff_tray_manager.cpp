@@ -355,7 +355,9 @@ void StaffTrayManager::showHowToFree() {
 void StaffTrayManager::goToRooms() {
     const auto worker = whomToFree();
     hideTray();
-    if (!_sceneController->IsInEditMode()) openRooms();
+    // A sign in the rooms may have led to the panel that wants somebody.
+    if (!_sceneController->IsInEditMode() || SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive())
+        openRooms();
     if (worker) CoroutineUtils::Start(leadToCardOf(worker->StaffID));
 }
 
@@ -367,7 +369,7 @@ void StaffTrayManager::openRooms() {
     const bool isAtFestival = MissionEventManager::Instance()->IsInEventWorld();
     if (!isAtFestival) flow->CloseAllAditiveScenes();
     _sceneController->Limits()->stopChoosing();
-    _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+    if (!_sceneController->IsInEditMode()) _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
     if (isAtFestival) CoroutineUtils::Start(returnToFestival());
     _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
     if (panel && _sceneController->IsInEditMode()) _sceneController->start(returnToTask(_sceneController, panel));
