@@ -73,7 +73,8 @@ void acceptQuestion() {
 
 /// Work that is done meanwhile can't be stopped any more.
 Routine closeOnceDone(Ref<DepartmentObjectLogic> department, std::weak_ptr<PopUpModel> question) {
-    co_await until([=, state = department->State()] { return !department || department->State() != state; });
+    co_await until(
+        [=, state = department->State()] { return question.expired() || !department || department->State() != state; });
     PopUpManager::Instance()->ClosePopUp(question);
 }
 
