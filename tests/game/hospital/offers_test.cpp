@@ -120,6 +120,14 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
 }
 
+TEST_F(HospitalOffersTest, ANewDaysBonusComesToAHospitalThatIsStillOpen) {
+    returnAtLevel(2);
+    EXPECT_FALSE(find("DailyBonus"));
+    pass(24. * 3600);
+    for (int i = 0; i < 10; ++i) uiFrame(1);
+    EXPECT_TRUE(find("DailyBonus"));
+}
+
 TEST_F(HospitalOffersTest, TheDailyBonusClosesAlsoAfterOtherNews) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(2);
