@@ -21,7 +21,7 @@ namespace {
 
 const Registered<PopupOfferController> registered;
 
-constexpr double glanceSeconds = 3;
+constexpr double glanceSeconds = 8;
 
 }  // namespace
 
