@@ -201,8 +201,8 @@ TEST_F(HospitalOffersTest, OffersThatThePlayerKnowsLeaveByThemselves) {
     SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
     reopen();
     rest();
-    EXPECT_TRUE(staysFor(1));
-    EXPECT_FALSE(staysFor(4));
+    EXPECT_TRUE(staysFor(5));
+    EXPECT_FALSE(staysFor(5));
 }
 
 TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
