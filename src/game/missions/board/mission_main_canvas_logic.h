@@ -46,6 +46,7 @@ public:
     void showMission(const std::string& id);
     /// Opens the board anew, with the task on which the player was. On the story's tab it goes on by itself.
     static void comeBack();
+    /// The same with a mission of the player's choice; without an id, the board chooses.
     static void comeBackTo(const std::string& id);
 
     // How many missions wait for the player

@@ -240,9 +240,14 @@ void PlayerTopBarLogic::setResearchPointsInfo() {
     });
 }
 
+Ref<AmountCounter> PlayerTopBarLogic::counterOfMoney(CurrencyTypes type) const {
+    if (type == CurrencyTypes::SoftCurrency) return _softCurrency;
+    return type == CurrencyTypes::HardCurrency ? _hardCurrency : nullptr;
+}
+
 Hold PlayerTopBarLogic::KeepBack(CurrencyTypes type, int amount) const {
-    if (type == CurrencyTypes::SoftCurrency) return _softCurrency->KeepBack(amount);
-    return type == CurrencyTypes::HardCurrency ? _hardCurrency->KeepBack(amount) : Hold();
+    const auto counter = counterOfMoney(type);
+    return counter ? counter->KeepBack(amount) : Hold();
 }
 Hold PlayerTopBarLogic::KeepBack(TrainingItemTypes type, int amount) const {
     return counterOf(_trainingCards, type)->KeepBack(amount);
@@ -252,8 +257,8 @@ Hold PlayerTopBarLogic::KeepBack(ResearchResourceType type, int amount) const {
 }
 
 Hold PlayerTopBarLogic::KeepBackWhatComes(CurrencyTypes type, int amount) const {
-    if (type == CurrencyTypes::SoftCurrency) return _softCurrency->KeepBackWhatComes(amount);
-    return type == CurrencyTypes::HardCurrency ? _hardCurrency->KeepBackWhatComes(amount) : Hold();
+    const auto counter = counterOfMoney(type);
+    return counter ? counter->KeepBackWhatComes(amount) : Hold();
 }
 
 void PlayerTopBarLogic::StopSpentSequence() {

@@ -108,6 +108,8 @@ private:
     void setTrainingPointsInfo();
     void setResearchPointsInfo();
 
+    /// None for what isn't money.
+    Ref<AmountCounter> counterOfMoney(CurrencyTypes type) const;
     void refreshTutorialButton() const;
 
     void openStore(PlayerTopBarButtons currency);
