@@ -112,7 +112,7 @@ void wear(Toy& toy, const Toy& thing) {
 void hold(Toy& toy, const Toy& thing, const vec3& place, float scale) {
     for (ToyPart part : thing.parts) {
         part.at = place + part.at * scale, part.to = place + part.to * scale;
-        part.size *= scale, part.round *= scale;
+        part.size *= scale, part.round *= scale, part.melt *= scale;
         toy.parts.push_back(part);
     }
     toy.colors.insert(thing.colors.begin(), thing.colors.end());
