@@ -232,18 +232,21 @@ void UiBatch::setOpacity(float opacity) { contents_->opacity = opacity; }
 void UiBatch::setGrayscale(float amount) { contents_->grayscale = amount; }
 void UiBatch::setSweep(float part) { contents_->sweep = part; }
 
-void UiBatch::box(const Rect& rect, const BoxStyle& style) {
+void UiBatch::box(const Rect& rect, const BoxStyle& style, const Rect& area) {
     const glm::vec4 radii = fittingRadii(style.radii, rect);
     if (style.shadow.color.a > 0 && style.shadow.blur <= 0) {
-        box(rect.moved(style.shadow.offset), {.color = style.shadow.color, .radii = style.radii});
+        box(rect.moved(style.shadow.offset), {.color = style.shadow.color, .radii = style.radii},
+            area.moved(style.shadow.offset));
     } else if (style.shadow.color.a > 0) {
         UiQuad shadow{};
+        shadow.part = area.moved(-rect.center());
         shadow.radii = radii;
         shadow.blur = style.shadow.blur;
         contents_->add(UiPaint::Plain, rect.moved(style.shadow.offset), style.shadow.color, shadow);
     }
 
     UiQuad quad{};
+    quad.part = area.moved(-rect.center());
     quad.radii = radii;
     quad.borderWidth = style.borderWidth;
     quad.thirdColor = contents_->faded(style.borderColor);

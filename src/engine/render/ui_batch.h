@@ -73,7 +73,8 @@ public:
     /// Shows only this part of the way round, with the clock from the top; 1 shows everything.
     void setSweep(float part);
 
-    void box(const Rect& rect, const BoxStyle& style);
+    /// Nothing of it shows outside of `area`.
+    void box(const Rect& rect, const BoxStyle& style, const Rect& area = everywhere);
     /// `layout` positions count from `origin`. `tint` multiplies every glyph's colour.
     void text(glm::vec2 origin, const TextLayout& layout, const Color& tint = Color::white());
     /// An emoji, as large as fits into the middle of the box. `part`, in fractions, is what shows of it.
@@ -87,6 +88,8 @@ public:
     int drawCalls() const;
 
 private:
+    static constexpr Rect everywhere{-1e6f, -1e6f, 2e6f, 2e6f};
+
     struct Contents;
     std::unique_ptr<Contents> contents_;
 };

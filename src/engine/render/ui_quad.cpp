@@ -41,6 +41,7 @@ void main() {
     }
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2 - 1;
     at = corner * (halfSize + margin);
+    if (kind < 3u) at = clamp(at, part.xy, part.xy + part.zw);
     vec2 local = center + at;
     vec3 position = origin + axisX * local.x + axisY * local.y;
     clipAt = vec2(dot(clipX, vec3(local, 1)), dot(clipY, vec3(local, 1)));

@@ -19,6 +19,7 @@ enum class UiPaint : std::uint32_t { Plain, Vertical, Radial, Texture, Atlas };
 struct UiQuad {
     glm::vec3 origin, axisX, axisY;
     Rect rect;
+    /// What it shows of its texture; of a box, the area that it is cut to, as seen from its middle.
     Rect part;
     glm::vec4 radii;
     /// Turn a place on the quad into one in the clip area, whose edges are at -1 and 1.

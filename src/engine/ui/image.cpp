@@ -7,6 +7,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/large_emoji.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace engine {
@@ -142,7 +143,7 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
     else if (!picture_.empty())
         drawEmoji(batch, rect, part);
     else
-        drawBox(batch, partOf(rect, part));
+        drawBox(batch, rect, partOf(rect, part));
     batch.setSweep(1);
 }
 
@@ -155,19 +156,27 @@ void Image::drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part) {
         batch.picture(rect, picture_, color_, part);
 }
 
-void Image::drawBox(UiBatch& batch, const Rect& rect) const {
+void Image::drawBox(UiBatch& batch, const Rect& rect, const Rect& part) const {
     const auto isClear = [](const Color& color) { return color.a <= 0; };
     const Color edge = rimColor_.value_or(bottomColor_.value_or(color_));
     if (isClear(color_) && isClear(edge) && borderWidth_ <= 0) return;
-    batch.box(rect, {.color = color_,
-                     .bottomColor = bottomColor_,
-                     .rimColor = rimColor_,
-                     .stripeColor = stripeColor_,
-                     .stripeWidth = stripeWidth_,
-                     .radii = radius_.radii,
-                     .borderWidth = borderWidth_,
-                     .borderColor = borderColor_,
-                     .shadow = shadow_});
+    const BoxStyle style{.color = color_,
+                         .bottomColor = bottomColor_,
+                         .rimColor = rimColor_,
+                         .stripeColor = stripeColor_,
+                         .stripeWidth = stripeWidth_,
+                         .radii = radius_.radii,
+                         .borderWidth = borderWidth_,
+                         .borderColor = borderColor_,
+                         .shadow = shadow_};
+    // Where there is no room for round corners yet, they are cut off instead.
+    const glm::vec4& radii = radius_.radii;
+    const float corners = std::min({2 * std::max({radii.x, radii.y, radii.z, radii.w}), rect.width, rect.height});
+    if (part.width >= corners && part.height >= corners) return batch.box(part, style);
+    const glm::vec2 size = glm::max(part.size(), glm::vec2(corners));
+    const float x = fillDirection_ == FillDirection::Left ? part.right() - size.x : part.x;
+    const float y = fillDirection_ == FillDirection::Down ? part.top() - size.y : part.y;
+    batch.box({x, y, size.x, size.y}, style, part);
 }
 
 void FieldCodec<Corners>::read(const Json& json, Corners& value, FieldContext& context) {

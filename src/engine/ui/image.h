@@ -55,7 +55,8 @@ public:
     void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;
 
 private:
-    void drawBox(UiBatch& batch, const Rect& rect) const;
+    /// Draws what `part` holds of the box.
+    void drawBox(UiBatch& batch, const Rect& rect, const Rect& part) const;
     void drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part);
     void loadPicture();
     bool keepsShape() const { return keepsAspect_ || (texture_ && texture_->isPacked()); }

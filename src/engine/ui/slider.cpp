@@ -44,10 +44,7 @@ void Slider::setRange(float min, float max) {
 
 void Slider::showValue(float value) {
     const float part = max_ > min_ ? std::clamp((value - min_) / (max_ - min_), 0.f, 1.f) : 0;
-    if (bar_) {
-        bar_->setAnchor({{0, 0}, {part, 1}});
-        bar_->object().setActive(part > 0);
-    }
+    if (bar_) bar_->setFill(part);
     if (handle_) handle_->setAnchor({{part, 0.5f}, {part, 0.5f}});
 }
 

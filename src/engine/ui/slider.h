@@ -2,6 +2,7 @@
 
 #include "engine/scene/event.h"
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
 
 #include <limits>
 
@@ -10,7 +11,7 @@ namespace engine {
 /// Shows a value as the length of a bar; with `interactable` on, players set it by finger.
 ///
 /// - `value`, `min`, `max`; `wholeNumbers`.
-/// - `bar`: the object that grows, inside its parent; `handle`: the object that moves along.
+/// - `bar`: the image that is filled up to the value; `handle`: the object that moves along.
 /// - `longestStride`: given, players pull the handle along from wherever they take hold, instead of putting it below
 ///   their finger; however quick that is, it goes no further than this in a frame.
 class Slider : public Control {
@@ -30,7 +31,7 @@ public:
     void drags(const Pointer& pointer) override;
 
 protected:
-    /// Moves the bar and the handle, and nothing else.
+    /// Fills the bar and moves the handle, and nothing else.
     void showValue(float value);
 
 private:
@@ -43,7 +44,8 @@ private:
     /// The value below the finger that the handle has followed so far.
     float followed_ = 0;
     bool wholeNumbers_ = false;
-    Ref<Place> bar_, handle_;
+    Ref<Image> bar_;
+    Ref<Place> handle_;
 };
 
 }  // namespace engine
