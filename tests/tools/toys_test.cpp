@@ -61,9 +61,12 @@ TEST(Toys, RoomsAreFurnishedWithWhatThereIs) {
         for (const auto& thing : plan.things) EXPECT_TRUE(box.toys().contains(thing.toy)) << room << ": " << thing.toy;
         for (const auto* spots : {&plan.staff, &plan.patients, &plan.pets, &plan.builders})
             for (const auto& spot : *spots) {
-                ASSERT_TRUE(box.toys().contains(spot.toy)) << room << ": " << spot.toy;
-                const auto& loops = box.toys().at(spot.toy).loops;
-                EXPECT_NE(std::ranges::find(loops, spot.loop), loops.end()) << room << ": " << spot.toy << spot.loop;
+                ASSERT_FALSE(spot.toys.empty()) << room;
+                for (const std::string& toy : spot.toys) {
+                    ASSERT_TRUE(box.toys().contains(toy)) << room << ": " << toy;
+                    const auto& loops = box.toys().at(toy).loops;
+                    EXPECT_NE(std::ranges::find(loops, spot.loop), loops.end()) << room << ": " << toy << spot.loop;
+                }
             }
     }
 }

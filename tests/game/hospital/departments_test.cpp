@@ -261,7 +261,10 @@ TEST_F(SignsTest, AllWhoGoHomeTogetherLeaveTheirBeds) {
     EXPECT_EQ(taken(), 3);
     figures->sendHome(1);
     EXPECT_EQ(taken(), 1);
-    EXPECT_EQ(figures->object().componentsBelow<Farewell>().size(), 2u);
+    std::vector<std::string> guests;
+    for (const auto* farewell : figures->object().componentsBelow<Farewell>())
+        guests.push_back(farewell->object().componentBelow<Toy>()->name);
+    EXPECT_EQ(guests, (std::vector{beds[2].toy, beds[1].toy}));
     rest();
     rest();
     EXPECT_TRUE(figures->object().componentsBelow<Farewell>().empty());

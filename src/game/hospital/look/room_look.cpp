@@ -6,6 +6,7 @@
 #include "game/hospital/look/toy.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace game {
@@ -102,9 +103,15 @@ std::vector<RoomLook::Spot> RoomLook::makeSpots(const std::string& name, const s
         SceneObject& anchor = parent.addChild(std::to_string(spots.size() + 1));
         anchor.layer = parent.layer;
         anchor.setLocalPosition(onFloor(plan.at));
-        spots.push_back({&anchor, &plan});
+        spots.push_back({&anchor, &plan, plan.toys.at(number() % plan.toys.size())});
     }
     return spots;
+}
+
+std::size_t RoomLook::number() const {
+    constexpr float width = 4.4f, height = 3.5f;
+    const glm::vec3 place = object().position();
+    return static_cast<std::size_t>(std::abs(std::floor(place.x / width) + std::floor(place.y / height)));
 }
 
 glm::vec3 RoomLook::onFloor(const glm::vec3& at) const {
@@ -117,7 +124,7 @@ Toy& RoomLook::put(const Spot& spot, const std::string& toy, const std::string& 
     const RoomPlan::Spot& plan = *spot.plan;
     constexpr float sideWall = 1.85f;
     const glm::vec3 besideHead(std::clamp(sideWall - plan.at.x, 0.15f, 0.45f), 1, -0.1f);
-    Toy& made = Toy::addTo(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
+    Toy& made = Toy::addTo(*spot.anchor, toy.empty() ? spot.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
     if (!plan.feeling.empty())
         Toy::addTo(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
     return made;

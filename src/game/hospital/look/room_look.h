@@ -26,6 +26,8 @@ public:
         /// Stands at the spot; what is below it shows there.
         Ref<SceneObject> anchor;
         const RoomPlan::Spot* plan;
+        /// Whom the plan has here in this room.
+        std::string toy;
     };
 
     void describe(Fields& fields) override;
@@ -55,6 +57,8 @@ private:
     void dressWalls();
     void dressInTheme(SceneObject& walls);
     std::vector<Spot> makeSpots(const std::string& name, const std::vector<RoomPlan::Spot>& plans);
+    /// Counts rooms so that neighbours have other numbers.
+    std::size_t number() const;
     /// The floor climbs to the back, as on a stage.
     glm::vec3 onFloor(const glm::vec3& at) const;
 

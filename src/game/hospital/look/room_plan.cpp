@@ -26,7 +26,10 @@ const std::vector<RoomFinish>& finishes() {
 }  // namespace
 
 void RoomPlan::Thing::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, at, from, to)); }
-void RoomPlan::Spot::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, loop, at, feeling, vacant)); }
+void RoomPlan::Spot::describe(Fields& fields) {
+    fields("toy", toys);
+    describeMembers(fields, MEMBERS(loop, at, feeling, vacant));
+}
 void RoomPlan::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(wall, things, staff, patients, pets, builders));
 }

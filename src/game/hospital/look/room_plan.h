@@ -25,9 +25,10 @@ struct RoomPlan {
 
         void describe(Fields& fields);
     };
-    /// Where somebody can be, and who that is when nobody else is named.
+    /// Where somebody can be, and who that is when nobody else is named: one of these in one room, another next door.
     struct Spot {
-        std::string toy, loop = "idle";
+        std::vector<std::string> toys;
+        std::string loop = "idle";
         glm::vec3 at{0};
         /// A toy that floats over the head, such as "zzz".
         std::string feeling;

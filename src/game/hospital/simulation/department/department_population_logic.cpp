@@ -156,7 +156,7 @@ void DepartmentPopulationLogic::sendHome(int currentPatientAmount) {
     for (auto place = _patientCharactersList.size(); place-- > static_cast<std::size_t>(currentPatientAmount);) {
         if (!_patientCharactersList[place].PatientObj->isSelfActive()) continue;
         const RoomLook::Spot& bed = _look->patientSpots()[place];
-        Farewell::begin(bed, {bed.plan->toy, bed.plan->loop});
+        Farewell::begin(bed, {bed.toy, bed.plan->loop});
         OnPatientRemoved(static_cast<int>(place));
     }
     CheckForRemoveAnimatedPets();
@@ -174,9 +174,8 @@ Routine DepartmentPopulationLogic::showWhoWentHome(int number) {
 
 Farewell::Guest DepartmentPopulationLogic::somebodyElse() const {
     for (const char* toy : {"poodle", "cat", "rabbit", "dog"})
-        if (std::ranges::none_of(_look->patientSpots(), [toy](const auto& spot) {
-                return spot.anchor->isSelfActive() && spot.plan->toy == toy;
-            }))
+        if (std::ranges::none_of(_look->patientSpots(),
+                                 [toy](const auto& spot) { return spot.anchor->isSelfActive() && spot.toy == toy; }))
             return {toy, "happy"};
     return {"grey-cat", "happy"};
 }
