@@ -3,7 +3,9 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/narrative_tables.h"
@@ -59,13 +61,14 @@ void TutorialListSceneController::OnBackTransition() {
 }
 
 void TutorialListElement::describe(Fields& fields) {
-    fields("_tutorialTitleText", _tutorialTitleText);
+    describeMembers(fields, MEMBERS(_tutorialTitleText, _picture, _pictures));
     fields.method("OnTutorialRequest", this, &TutorialListElement::OnTutorialRequest);
 }
 
 void TutorialListElement::Initialize(RowPtr<TutorialDataData> data) {
     _data = std::move(data);
     _tutorialTitleText->setKey(_data->Tutorialtitlekey);
+    showPictureOf(_data->TUTORIALID, _pictures, *_picture);
 }
 
 void TutorialListElement::OnTutorialRequest() {

@@ -6,10 +6,12 @@
 #include "game/data/types/guidance_types.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
+class Image;
 class Text;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -25,6 +27,9 @@ public:
 private:
     RowPtr<TutorialDataData> _data;
     Ref<Text> _tutorialTitleText;
+    Ref<Image> _picture;
+    /// By `TutorialId`.
+    std::vector<std::string> _pictures;
 };
 
 /// Lists all tutorials, so that the player can see any of them again.
