@@ -62,7 +62,7 @@ void ResearchTreeWindowSceneController::OnFocus() {
 void ResearchTreeWindowSceneController::frameStep() {
     // Research can begin while the player looks at its tree, when the publisher was slow to book it.
     if (_isOutdated && !_backTransitionLocked &&
-        SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::MedicalResearchTreeScene)
+        SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen() == this)
         draw();
     ResearchPanelController::frameStep();
 }
@@ -173,7 +173,7 @@ void ResearchTreeWindowSceneController::OnBackTransition() {
     const bool isListBelow =
         flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MedicalResearchScene) != nullptr;
     if (isListBelow || PopUpManager::Instance()->IsAnyActivePopUp()) return ResearchPanelController::OnBackTransition();
-    flow->AddSceneAsync(std::make_shared<ResearchTopicsWindowSceneModel>(), Closes::Last);
+    flow->AddSceneAsync(std::make_shared<ResearchTopicsWindowSceneModel>());
 }
 
 }  // namespace game
