@@ -47,10 +47,10 @@ MissionRewardType showNewLook(const DisasterDataEntriesData& disaster) {
 }  // namespace
 
 void DisasterInternalCanvasLogic::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_titleLabel, _descriptionLabel, _disasterProgressLabel, _disasterRemainingTime,
-                            _disasterRemainingTimePanel, _disasterCompletedMark, _missionsPanel, _claimButton,
-                            _disasterProgress, _missionButtonPresenter, _missionDescriptionLogic, rewardAnimWaitTime));
+    describeMembers(
+        fields, MEMBERS(_titleLabel, _descriptionLabel, _disasterProgressLabel, _disasterRemainingTime,
+                        _disasterRemainingTimePanel, _disasterCompletedMark, _savedTown, _missionsPanel, _claimButton,
+                        _disasterProgress, _missionButtonPresenter, _missionDescriptionLogic, rewardAnimWaitTime));
     fields.method("ClaimDisasterReward", this, &DisasterInternalCanvasLogic::ClaimDisasterReward);
 }
 
@@ -90,6 +90,7 @@ void DisasterInternalCanvasLogic::RefreshAppareance() const {
 void DisasterInternalCanvasLogic::DisplayDisasterProgress() const {
     const int done = _disaster->GetMissionsCompleted(), all = _disaster->missionCount();
     _disasterCompletedMark->setActive(done >= all);
+    _savedTown->setActive(done >= all);
     _disasterProgressLabel->setText(fmt::format("{}/{}", done, all));
     _disasterProgress->setValue(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1);
 }
@@ -98,9 +99,7 @@ void DisasterInternalCanvasLogic::updateListMissions() {
     DisplayDisasterProgress();
     const auto mission = DisasterManager::Instance()->GetCurrentDisasterMission();
     _missionButtonPresenter->object().setActive(mission != nullptr);
-    if (!mission) return _missionDescriptionLogic->removeDescription();
-    _missionButtonPresenter->Init(mission, _missionDescriptionLogic, this);
-    _missionButtonPresenter->OnSelect();
+    if (mission) _missionButtonPresenter->Init(mission, _missionDescriptionLogic, this);
 }
 
 void DisasterInternalCanvasLogic::refreshMission() const { _missionDescriptionLogic->refresh(); }

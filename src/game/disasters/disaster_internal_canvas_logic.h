@@ -43,7 +43,7 @@ private:
     Routine claim();
 
     Ref<Text> _titleLabel, _descriptionLabel, _disasterProgressLabel, _disasterRemainingTime;
-    Ref<SceneObject> _disasterRemainingTimePanel, _disasterCompletedMark, _missionsPanel, _claimButton;
+    Ref<SceneObject> _disasterRemainingTimePanel, _disasterCompletedMark, _savedTown, _missionsPanel, _claimButton;
     Ref<Slider> _disasterProgress;
     Ref<DisasterMissionEntryButtonLogic> _missionButtonPresenter;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;

@@ -271,10 +271,7 @@ bool DisasterManager::useEnergyForMission(const DisasterMissionStatus& missionSt
 
 // ---- The end ----
 
-void DisasterManager::SetCurrentDisasterWaitingForReward() {
-    _currentDisaster->status = WaitingForReward;
-    GameNotifications::Forget(_currentDisaster, &DisasterStatus::DisasterEndingPushNotificationId);
-}
+void DisasterManager::SetCurrentDisasterWaitingForReward() { _currentDisaster->status = WaitingForReward; }
 
 void DisasterManager::SetCurrentDisasterWaitingForFailureConfirmation() {
     _currentDisaster->status = WaitingForFailureConfirmation;
