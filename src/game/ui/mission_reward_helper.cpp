@@ -47,8 +47,10 @@ void MissionRewardHelper::showAmountOf(int value) { rewardIcon->setAmount(value)
 
 void MissionRewardHelper::showObject(const std::string& objectTemplate) {
     showPictureOrNothing(*rewardIcon, {});
+    rewardText->setText("");
     rewardIcon->object().destroyAllChildren();
-    World::get().instantiate(objectTemplate, &rewardIcon->object());
+    Place& shown = Place::of(World::get().instantiate(objectTemplate, &rewardIcon->object()));
+    shown.setPosition({0, -Place::of(rewardText->object()).height() / 2});
 }
 
 void MissionRewardHelper::claimReward() {

@@ -29,7 +29,7 @@ public:
     void showReward(const NamedAsset& picture, const std::string& rawText);
     /// Lets the picture tell how much it is; for amounts that come as a text.
     void showAmountOf(int value);
-    /// Shows an object in place of the picture.
+    /// Shows an object in place of picture and amount.
     void showObject(const std::string& objectTemplate);
     /// Shows how the player takes the reward.
     void claimReward();

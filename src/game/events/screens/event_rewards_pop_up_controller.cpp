@@ -56,19 +56,18 @@ void EventRewardsPopUpController::SetNextReward() {
                 .showAmount = false,
                 .buttonAction = [this] { Close(); }};
 
+    if (const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id))
+        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
     // Something else has come for what the player had already.
     const auto instead =
         reward.WasOwnedBeforeClaiming ? data->RewardInstancesData.get(reward.Rewardinstanceidonduplicate) : nullptr;
     if (instead && !instead->Itemidarray.empty() && !instead->Amountarray.empty()) {
         const std::string& item = instead->Itemidarray.front();
-        prize.description = "Event/General/Known_Gift";
         prize.amount = instead->Amountarray.front();
         prize.showAmount = true;
         return _missionCompleteScreenLogic->ShowPrize(
             prize, MissionRewardConfig::GetSpriteForRewardType(Constants::ParseEnum<MissionRewardType>(item), item));
     }
-    if (const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id))
-        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
     if (const auto person = data->StaffConfigurationDataMap.get(what); type == MissionRewardType::Staff && person)
         return showStaff(prize, reward, *person);
     prize.showAmount = type != MissionRewardType::DepartmentUnlock;

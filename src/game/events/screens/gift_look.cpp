@@ -1,7 +1,6 @@
 #include "game/events/screens/gift_look.h"
 
 #include "engine/text/culture.h"
-#include "engine/text/localisation.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/conventions/enum_names.h"
@@ -30,10 +29,8 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
         if (const auto offer = data->offerOf(room)) ownPicture = {offer->Iconname, offer->Iconbundle};
     } else if (const auto person = data->StaffConfigurationDataMap.get(what); type == Staff && person) {
         ownPicture = {person->Photoassetname, person->Photoassetabpackage};
-        text = localised(person->Namelocalizedkey);
     } else if (const auto skin = data->SkinDataDataMap.get(what); type == HospitalSkin && skin) {
         ownPicture = {skin->Iconname, skin->Iconbundle};
-        text = localised(skin->Namelocalizedkey);
     }
 }
 
