@@ -75,7 +75,7 @@ struct ProfileOffers {
     /// Shares are counted anew a day after the first one.
     void CheckFacebookShareStartTimeLapse();
 
-    // "Two offers for you" (`PopupOffer`). All offers of its table take turns for some days each, for ever.
+    // "Two offers for you" (`PopupOffer`). All offers of its table take turns for ever, each as long as the tables say.
     /// A row's number forces that offer, unbought, for the current turn.
     void updatePopupOffer(int _debugCustomOffer = -1);
     /// Goes on to the next offer when the time of the current one is over.

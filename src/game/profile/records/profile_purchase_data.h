@@ -35,8 +35,6 @@ struct ProfilePopupOfferData {
     std::int64_t startTimeTicks = 0;
     std::int64_t endTimeTicks = 0;
     int currentCycle = 0;
-    /// The player has seen it since the game was started. Not saved.
-    bool wasSeen = false;
 
     void describe(Fields& fields);
 };

@@ -1,8 +1,5 @@
 #include "game/store/offers/popup_offer_controller.h"
 
-#include "engine/base/clock.h"
-#include "engine/input/input.h"
-#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
@@ -21,8 +18,6 @@ namespace {
 
 const Registered<PopupOfferController> registered;
 
-constexpr double glanceSeconds = 8;
-
 }  // namespace
 
 void PopupOfferController::describe(Fields& fields) {
@@ -39,8 +34,6 @@ Routine PopupOfferController::InitSequence(SceneModelPtr model) {
     // Only the pair that comes by itself has a model.
     if (!_popupOfferModel)
         for (const auto& item : offerItems) item->sellAtOnce();
-    else if (const auto& offer = profile().PopupOfferData; offer && std::exchange(offer->wasSeen, true))
-        showKnownPair();
     co_await PanelController::InitSequence(std::move(model));
 }
 
@@ -56,26 +49,11 @@ void PopupOfferController::setOfferConfiguration() {
 void PopupOfferController::frameStep() {
     PanelController::frameStep();
     if (!_isInitialized) return;
-    leaveAfterGlance();
     const TimeSpan left = profile().getRemainingOfferTime();
     const TimeSpan before = std::exchange(_lastTimeRemaining, left);
     if (left > before) setOfferConfiguration();
     if (left.seconds() != before.seconds() || _timeText->text().empty())
         _timeText->setText(Constants::formatTimeCustom(left, _timeLevelOfDetail));
-}
-
-void PopupOfferController::showKnownPair() {
-    object().require<Animator>().turnOn("IsKnown");
-    _glance = glanceSeconds;
-}
-
-void PopupOfferController::leaveAfterGlance() {
-    if (!Input::get().touches().empty()) _glance.reset();
-    if (!_glance) return;
-    *_glance -= Clock::get().delta();
-    if (*_glance > 0 || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
-    _glance.reset();
-    OnBackTransition();
 }
 
 void PopupOfferController::OnFocus() {

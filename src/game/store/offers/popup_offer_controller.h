@@ -6,14 +6,13 @@
 #include "game/ui/models/popup_offer_model.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace game {
 
 class PopupOfferItem;
 
-/// A `PopupOffer` is "Two offers for you", a pair that changes every few days: a staff member, and some goods.
+/// A `PopupOffer` is "Two offers for you", a pair that changes every day: a staff member, and some goods.
 class PopupOfferController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -24,9 +23,6 @@ public:
 
 private:
     void setOfferConfiguration();
-    /// A pair that the player knows is in nobody's way, and goes by itself unless a finger comes down.
-    void showKnownPair();
-    void leaveAfterGlance();
 
     Ref<Text> _titleText, _timeText;
     /// The two halves; that of the staff member comes first.
@@ -35,8 +31,6 @@ private:
 
     std::shared_ptr<PopupOfferModel> _popupOfferModel;
     TimeSpan _lastTimeRemaining;
-    /// How long it stays yet; for ever without one.
-    std::optional<double> _glance;
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// Opens "Two offers for you" (`PopupOffer`), the pair that changes every few days.
+/// Opens "Two offers for you" (`PopupOffer`), the pair that changes every day.
 struct PopupOfferModel : SceneModel {
     PopupOfferModel() : SceneModel(SceneIndexEnum::WelcomeOffer) {}
 
