@@ -92,11 +92,7 @@ void FacebookManager::OnAppGameRequest(const std::string& message, const std::st
 
 void FacebookManager::OnAppInviteClick() {
     _network->invite(_shareLink, _previewPicture, [](const Result& result) {
-        tellOfError(result);
         GameLog::Log("[FacebookManager] The invitation {}", result.isAnswer() ? "was sent" : "came to nothing");
-        if (result.isAnswer())
-            PopUpManager::Instance()->ShowMessage("InviteFriends/Link_Sent_Title",
-                                                  "InviteFriends/Link_Sent_Description");
     });
 }
 
