@@ -12,19 +12,18 @@
 namespace game {
 namespace {
 
-/// What the player is told of refusals, however many there are.
+/// The first of the notices that are up. It closes last.
 std::weak_ptr<SmallPopUpModel> shown;
 
 void show(const std::shared_ptr<SmallPopUpModel>& notice) {
-    if (!shown.expired()) return;
-    shown = notice;
+    if (shown.expired()) shown = notice;
     PopUpManager::Instance()->ShowPopUp(notice);
 }
 
 Routine tellOfRefusal() {
     // The publisher may know more about it.
     co_await nextFrame();
-    show(makeWarning("Store/IAP_Error_PopUp_Title", "Store/IAP_Error_Other"));
+    if (shown.expired()) show(makeWarning("Store/IAP_Error_PopUp_Title", "Store/IAP_Error_Other"));
 }
 
 }  // namespace
