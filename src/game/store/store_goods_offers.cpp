@@ -129,7 +129,7 @@ StoreOfferState StoreMoneyOffer::showOffer() {
     if (contents.empty() || !product || !product->availableToPurchase) return StoreOfferState::NotAvailable;
 
     showPrice(product->localizedPrice, _row->Issale);
-    if (!IAPOfferContainsRewards()) {
+    if (!IAPOfferContainsRewards(*_row)) {
         showAmount(amount, signOfPack(*_row));
         return StoreOfferState::Buyable;
     }
@@ -138,27 +138,25 @@ StoreOfferState StoreMoneyOffer::showOffer() {
     return StoreOfferState::Buyable;
 }
 
-bool StoreMoneyOffer::IAPOfferContainsRewards() const {
-    return std::ranges::any_of(DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(_row->Iapid),
+bool StoreMoneyOffer::IAPOfferContainsRewards(const StoreOfferCurrencyIAPEntriesData& row) {
+    return std::ranges::any_of(DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(row.Iapid),
                                [](const auto& line) { return line->type != "CURRENCY"; });
 }
 
 void StoreMoneyOffer::OnOfferClick() {
     HideInfoButton();
     playSelectSound();
-    IAPManager::Instance()->PurchaseProductByID(_row->Iapid, Constants::REASON_NORMAL_IAP, [self = Ref(this)] {
-        if (!self) return false;
-        self->OnIapOfferSuccess();
-        return true;
-    });
+    IAPManager::Instance()->PurchaseProductByID(_row->Iapid, Constants::REASON_NORMAL_IAP,
+                                                [self = Ref(this), row = _row] {
+                                                    if (self) self->OnIapOfferSuccess();
+                                                    if (IAPOfferContainsRewards(*row))
+                                                        PurchaseRewardPopUpController::ShowPackage(row->Iapid);
+                                                });
 }
 
 void StoreMoneyOffer::OnIapOfferSuccess() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-    if (IAPOfferContainsRewards())
-        PurchaseRewardPopUpController::ShowPackage(_row->Iapid);
-    else
-        flyToCounter(AttractorType::HardCurrency);
+    if (!IAPOfferContainsRewards(*_row)) flyToCounter(AttractorType::HardCurrency);
     if (profile().canOfferIapProduct(*_row)) return;
     object().setActive(false);
     _storeViewLogic->refreshSpecialOfferButtons();

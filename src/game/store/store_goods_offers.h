@@ -50,7 +50,7 @@ protected:
 
 private:
     /// Whether the pack holds more than gems; then it is shown piece by piece.
-    bool IAPOfferContainsRewards() const;
+    static bool IAPOfferContainsRewards(const StoreOfferCurrencyIAPEntriesData& row);
     void OnIapOfferSuccess();
 
     /// Where the card shows what is in the pack, and the template of one thing.

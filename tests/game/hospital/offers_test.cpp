@@ -8,9 +8,6 @@
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/startup/initialization_manager.h"
-#include "game/store/purchases/iap_manager.h"
-#include "game/store/purchases/purchase_reward_pop_up_controller.h"
-#include "platform/app_store/app_store.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -191,20 +188,6 @@ TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     EXPECT_TRUE(find("WelcomeOffer"));
 }
 
-TEST_F(HospitalOffersTest, OffersThatThePlayerKnowsLeaveByThemselves) {
-    const auto staysFor = [&](int seconds) {
-        for (int i = 0; i < seconds * 10; ++i) uiFrame(0.1);
-        return find("WelcomeOffer") != nullptr;
-    };
-    returnAtLevel(8);
-    EXPECT_TRUE(staysFor(10));
-    SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
-    reopen();
-    rest();
-    EXPECT_TRUE(staysFor(5));
-    EXPECT_FALSE(staysFor(5));
-}
-
 TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
     returnAtLevel(8);
     EXPECT_TRUE(find("SpecialOffer")->isActive());
@@ -216,14 +199,6 @@ TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
     rest();
     Tarvo::Instance()->OnIAPRequestPurchase.raise(basket);
     EXPECT_TRUE(PopUpManager::Instance()->IsLoading()) << "a late request is refused";
-}
-
-TEST_F(HospitalOffersTest, APackWhoseScreenHasClosedIsShownByTheHospital) {
-    reopen();
-    platform::AppStore::mood = platform::PaymentMood::Pays;
-    IAPManager::Instance()->PurchaseProductByID("whiskerfield.pack.starter", "test", [] { return false; });
-    for (int i = 0; i < 100 && !PopUpManager::Instance()->IsAnyActivePopUp(); ++i) uiFrame(0.1);
-    EXPECT_TRUE(engine::World::get().find<PurchaseRewardPopUpController>());
 }
 
 TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {

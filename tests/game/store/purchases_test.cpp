@@ -27,7 +27,7 @@ using platform::ServerMood;
 namespace {
 
 void buy(const std::string& product) {
-    IAPManager::Instance()->PurchaseProductByID(product, "test", [] { return true; });
+    IAPManager::Instance()->PurchaseProductByID(product, "test", [] {});
 }
 
 bool isCovered() { return Initialization::Instance()->IsServerLoadingOverlayShowing(); }

@@ -6,6 +6,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/mission_tables.h"
+#include "game/data/rows/popup_offer_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/staff/staff_info_card.h"
@@ -13,6 +14,7 @@
 #include "game/ui/models/popup_offer_model.h"
 #include "game/ui/models/store_recruitment_scene_model.h"
 #include "game/ui/models/store_scene_model.h"
+#include "platform/app_store/app_store.h"
 #include "platform/publisher/publisher.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -126,6 +128,11 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
         bool staysOpen, hasPopUp;
         GachaRank folder;
     };
+    // No pair has notes today.
+    auto& goods = tables().PopupOfferConsumableEntriesDataMap;
+    const auto notes = std::make_shared<PopupOfferConsumableEntriesData>(*goods.get("Pair_Sandwich"));
+    notes->QORVid = "Study_Small";
+    goods.set(notes->Offerid, notes);
     for (const Case& each :
          {Case{0, "EnergyGold", false, true, GachaRank::SPECIAL},
           Case{2, "SoftCurrency", false, false, GachaRank::SPECIAL}, Case{3, "Skill", true, false, GachaRank::NORMAL},
@@ -152,6 +159,19 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
         flow().CloseAllAditiveScenes();
         rest();
     }
+}
+
+TEST_F(StoreScreenTest, APackIsShownAlsoWhenTheStoreHasClosedMeanwhile) {
+    platform::AppStore::mood = platform::PaymentMood::PaysSilently;
+    openStore(StoreTabsType::Currencies);
+    press(*card("Pack_Starter"));
+    flow().CloseAllAditiveScenes();
+    rest();
+    EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
+    Application::get().setPaused(true);
+    Application::get().setPaused(false);
+    rest();
+    EXPECT_TRUE(World::get().find<PurchaseRewardPopUpItem>());
 }
 
 TEST_F(StoreScreenTest, ABuilderAndANurseInAPackBeginAtOnceAndAreShownOnce) {

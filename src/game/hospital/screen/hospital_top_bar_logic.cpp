@@ -377,16 +377,14 @@ void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
         return PopUpManager::Instance()->ShowMessage("Store/IAP_Error_PopUp_Title",
                                                      "Store/IAP_Error_Product_Unavailable");
     IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
-        if (!self) return false;
-        self->OnIAPStarterPackSuccess(skuId);
-        return true;
+        if (self) self->OnIAPStarterPackSuccess();
+        PurchaseRewardPopUpController::ShowPackage(skuId);
     });
 }
 
-void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
+void HospitalTopBarLogic::OnIAPStarterPackSuccess() {
     refreshSpecialOfferButtonState();
     OverrideButtonsConfigurationForFTUE();
-    PurchaseRewardPopUpController::ShowPackage(skuId);
 }
 
 // ---- Hints ----

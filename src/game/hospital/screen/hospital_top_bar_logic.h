@@ -80,7 +80,7 @@ private:
 
     // A pack for real money (`IAP`) that the publisher (`Tarvo`) offers on a splash screen
     void OnTarvoIAPRequestPurchase(const std::string& skuId);
-    void OnIAPStarterPackSuccess(const std::string& skuId);
+    void OnIAPStarterPackSuccess();
 
     // From the scene
     std::vector<Ref<HospitalTopBarButtonLogic>> buttons;

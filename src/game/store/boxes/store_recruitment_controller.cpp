@@ -23,7 +23,6 @@
 #include "game/store/boxes/gacha_base_card_logic.h"
 #include "game/store/boxes/gacha_prize_card.h"
 #include "game/store/boxes/parser.h"
-#include "game/store/boxes/unseen_box.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/models/store_recruitment_scene_model.h"
 #include "game/ui/models/store_scene_model.h"
@@ -75,8 +74,6 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
         });
     }
     ProfileManager::Instance()->SaveProfile();
-    if (!_storeRecruitmentModel->rewardInstanceData.Itemidarray.empty())
-        _onSeen = UnseenBox::keep(*_storeRecruitmentModel);
     AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
     co_await PanelController::InitSequence(_storeRecruitmentModel);
 }
@@ -163,7 +160,6 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
-    if (const auto onSeen = std::exchange(_onSeen, nullptr)) onSeen();
     _amountsKeptBack.clear();
     _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;

@@ -3,7 +3,6 @@
 #include "game/data/index.h"
 #include "game/hospital/screen/panel_controller.h"
 
-#include <functional>
 #include <memory>
 #include <optional>
 
@@ -81,8 +80,6 @@ private:
     std::vector<Ref<GachaBaseCardLogic>> _cards;
     /// Where a prize goes on the card of a staff member whom the player has already.
     Ref<SceneObject> _staffDuplicatedTrainingCardContainer;
-    /// For a bought box: without it the hospital shows the box again.
-    std::function<void()> _onSeen;
     bool _isRecruitmentUnboxed = false;
     bool _isSomebodyNew = false;
     /// The room's look among the prizes; none for most boxes.

@@ -5,12 +5,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
-#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/assets/asset_bundle_manager.h"
-#include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
@@ -21,7 +19,6 @@
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "platform/app_store/receipt.h"
 
 #include <algorithm>
@@ -65,30 +62,6 @@ bool givesSomething(const PackageItemData& line) {
     if (!id || numberIn(line.value).value_or(0) <= 0) return false;
     return line.type == "CURRENCY" || ((line.type == "ITEM" || line.type == "GACHA") && GameData::Items()->get(*id));
 }
-
-/// A pack that the player has, but hasn't seen yet. After a kill the hospital shows it, and when an answer has come so
-/// late that the screen which sold it is closed.
-struct UnseenPack {
-    std::string id, productId;
-    /// The player is about to see it.
-    bool isShown = false;
-    DESCRIBE(id, productId)
-
-    void ask(const OrderAnswer& answer) const { CoroutineUtils::Start(show(*this, answer)); }
-
-private:
-    static Routine show(UnseenPack pack, OrderAnswer answer) {
-        if (!pack.isShown) {
-            co_await untilPlayerIsFreeFor(Unasked::News);
-            PurchaseRewardPopUpController::ShowPackage(pack.productId);
-        }
-        co_await nextFrame();
-        co_await until(
-            [] { return !PopUpManager::Instance()->IsLoading() && !PopUpManager::Instance()->IsAnyActivePopUp(); });
-        answer.granted();
-    }
-};
-KeptOrder<UnseenPack> unseenPacks("unseenPack");
 
 }  // namespace
 
@@ -150,7 +123,7 @@ void IAPManager::RestorePurchases() const {
 // ---- Buying ----
 
 void IAPManager::PurchaseProductByID(const std::string& productId, const std::string& reason,
-                                     std::function<bool()> onSuccess) {
+                                     std::function<void()> onSuccess) {
     if (!_isInitialized) return GameLog::LogWarning("[IAPManager] BuyProductID FAIL. Not initialized.");
     const platform::Product* product = GetProductInformationByID(productId);
     if (!product || !product->availableToPurchase) {
@@ -301,8 +274,7 @@ void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<Pac
     });
     if (isSaved) _store->confirmPendingPurchase(purchase.validatedTransactionId);
     GameLog::Log("[IAPManager] ProcessPurchase: PASS. Product: '{}'", product);
-    const bool isShown = request.onSuccess && request.onSuccess();
-    unseenPacks.payOut({.id = "", .productId = product, .isShown = isShown}, [] {});
+    if (request.onSuccess) request.onSuccess();
     AnalyticsManager::IAPPurchasedEvent({.skuId = product,
                                          .transactionId = purchase.validatedTransactionId,
                                          .token = purchase.validatedToken,

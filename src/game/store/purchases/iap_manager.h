@@ -43,9 +43,9 @@ public:
     /// None for a product that the store doesn't sell.
     const platform::Product* GetProductInformationByID(const std::string& productId) const;
 
-    /// Asks the player to pay. `onSuccess` runs once everything has come, and answers whether it shows that to the
-    /// player; else the hospital does. The reason tells the publisher what led to the purchase.
-    void PurchaseProductByID(const std::string& productId, const std::string& reason, std::function<bool()> onSuccess);
+    /// Asks the player to pay. `onSuccess` runs once everything has come; it may be so late that the screen which asked
+    /// is closed. The reason tells the publisher what led to the purchase.
+    void PurchaseProductByID(const std::string& productId, const std::string& reason, std::function<void()> onSuccess);
 
     /// Hands out the purchases that were delivered before the game was ready.
     void onGameInitializationReady();
@@ -72,7 +72,7 @@ private:
     /// What the player is buying right now, by product.
     struct Request {
         std::string reason;
-        std::function<bool()> onSuccess = {};
+        std::function<void()> onSuccess = {};
         Hold overlay = {};
     };
     struct ValidatedPurchaseData {

@@ -19,10 +19,8 @@ void PurchaseInSurgery::started() {
 
 void PurchaseInSurgery::OnTarvoIAPRequestPurchase(const std::string& skuId) {
     GameLog::Log("IAP Request skuId:{}", skuId);
-    IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [skuId] {
-        PurchaseRewardPopUpController::ShowPackage(skuId);
-        return true;
-    });
+    IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP,
+                                                [skuId] { PurchaseRewardPopUpController::ShowPackage(skuId); });
 }
 
 }  // namespace game
