@@ -163,6 +163,7 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
 
 TEST_F(StoreScreenTest, APackIsShownAlsoWhenTheStoreHasClosedMeanwhile) {
     platform::AppStore::mood = platform::PaymentMood::PaysSilently;
+    profile().PlayerRankAndLevel->Level = 3;
     openStore(StoreTabsType::Currencies);
     press(*card("Pack_Starter"));
     flow().CloseAllAditiveScenes();

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
@@ -80,6 +81,8 @@ void EventRewardsPopUpController::showStaff(const Prize& prize, const RuntimeEve
                                             const StaffDataEntriesData& row) {
     auto& card = World::get().instantiate(_cardTemplate, &object()).require<GachaBaseCardLogic>();
     StaffInfoCard& person = card.showStaff(_staffCardTemplate, row);
+    // Boxes are opened below all pop-ups.
+    card.front().require<Canvas>().setSortOrder(canvasSortOrder() + 1);
     card.isDuplicate = reward.WasOwnedBeforeClaiming;
     if (card.isDuplicate) start(TrainingFlip(person.ActivataDuplicatedGroup(), row.STAFFRANK));
     _missionCompleteScreenLogic->ShowPrize(prize, card.object());
