@@ -1,6 +1,7 @@
 #include "engine/ui/slider.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/ui/image.h"
 
 #include <cmath>
 

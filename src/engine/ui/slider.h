@@ -2,11 +2,12 @@
 
 #include "engine/scene/event.h"
 #include "engine/ui/control.h"
-#include "engine/ui/image.h"
 
 #include <limits>
 
 namespace engine {
+
+class Image;
 
 /// Shows a value as the length of a bar; with `interactable` on, players set it by finger.
 ///
