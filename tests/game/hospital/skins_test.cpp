@@ -11,6 +11,8 @@
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "tests/game/hospital/open_hospital.h"
 
+#include <gmock/gmock.h>
+
 using namespace game;
 using enum DepartmentType;
 
@@ -95,6 +97,31 @@ TEST_F(SkinsTest, CopiesDressAsManyDepartments) {
     openStore(SkinStoreTabsType::CashLimiter);
     EXPECT_TRUE(card("STARRY_WARD").find("NoPlace")->isActive()) << "there is no third ward";
     EXPECT_FALSE(card("STARRY_WARD").require<engine::Button>().isInteractable());
+}
+
+TEST_F(SkinsTest, EveryRoomCanHaveItsUsualLookBack) {
+    const auto first = give(101, WARD);
+    settle();
+    first->CurrentDepartmentSkinId = "STARRY_WARD";
+    const auto usualLooks = [] { return profile().GetOwnedDepartmentSkinAmount("DEFAULT_WARD"); };
+    for (int times = 0; times < 2; ++times) {
+        profiles().RemoveDepartmentEntry(0, 102);
+        give(102, WARD);
+        settle();
+        EXPECT_EQ(usualLooks(), 2);
+        EXPECT_THAT(profiles().GetAvailableDepartmentSkinIdsForThisDepartment(*first),
+                    testing::Contains("DEFAULT_WARD"));
+    }
+
+    // An older version had lost one.
+    profile().OwnedDepartmentSkins.set("DEFAULT_WARD", 1);
+    GameData::Items()->get("DEFAULT_WARD")->Balance(-1, "Test", "Test");
+    settle();
+    ProfileData::HandleInconsistencies();
+    settle();
+    EXPECT_EQ(usualLooks(), 2);
+    EXPECT_EQ(GameData::Items()->get("DEFAULT_WARD")->FetchCurrentBalance(), 2);
+    EXPECT_EQ(first->CurrentDepartmentSkinId, "STARRY_WARD");
 }
 
 TEST_F(SkinsTest, DesignersChooseTheUsualLook) {

@@ -26,21 +26,25 @@ void ProfileHospital::RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepa
             ProfileManager::Instance()->LocalProfileData->AddDepartmentSkinToThePlayer(departmentSkinKey);
         });
     targetDepartment->CurrentDepartmentSkinId = departmentSkinKey;
-    const int worn = GetUsedDepartmentSkinAmount(departmentSkinKey);
-    requestMissingItems(departmentSkinKey, worn, reason, location, reasonDetails, [departmentSkinKey, worn] {
-        int& owned = ProfileManager::Instance()->LocalProfileData->OwnedDepartmentSkins.findOrAdd(departmentSkinKey);
-        owned = std::max(owned, worn);
+    requestSkinForEachDepartment(departmentSkinKey, targetDepartment->Type, reason, location, reasonDetails);
+}
+
+void ProfileHospital::requestSkinForEachDepartment(const std::string& skin, DepartmentType type,
+                                                   const std::string& reason, const std::string& location,
+                                                   const std::string& reasonDetails) const {
+    const auto departments = static_cast<int>(std::ranges::count(DepartmentsOwned, type, &ProfileDepartmentData::Type));
+    if (GetOwnedDepartmentSkinAmount(skin) >= departments) return;
+    requestMissingItems(skin, departments, reason, location, reasonDetails, [skin, departments] {
+        int& owned = ProfileManager::Instance()->LocalProfileData->OwnedDepartmentSkins.findOrAdd(skin);
+        owned = std::max(owned, departments);
     });
 }
 
-void ProfileHospital::RequestMissingDepartmentSkins() {
-    for (const auto& department : DepartmentsOwned) {
-        const std::string skin = DEFAULT_DEPARTMENT_SKIN_PREFIX + enumName(department->Type);
-        const bool wearsIt = department->CurrentDepartmentSkinId == skin;
-        if (wearsIt && GetOwnedDepartmentSkinAmount(skin) < GetUsedDepartmentSkinAmount(skin))
-            RegisterDepartmentSkinInstance(department, skin, true, PlayerDataUpdateReasons::InitialValue,
-                                           Constants::QORV_INITIALIZATION, Constants::REASON_GACHA_SKINS);
-    }
+void ProfileHospital::RequestMissingDepartmentSkins() const {
+    for (const auto& [type, row] : DataManager::Instance()->RoomsTypeDataMap)
+        requestSkinForEachDepartment(DEFAULT_DEPARTMENT_SKIN_PREFIX + enumName(type), type,
+                                     PlayerDataUpdateReasons::InitialValue, Constants::QORV_INITIALIZATION,
+                                     Constants::REASON_GACHA_SKINS);
 }
 
 void ProfileHospital::AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey) {

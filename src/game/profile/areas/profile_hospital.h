@@ -73,15 +73,15 @@ struct ProfileHospital {
         return OwnedDepartmentSkins.get(departmentSkinId);
     }
     int GetUsedDepartmentSkinAmount(std::string_view skinID) const;
-    /// Gets one copy of a look from the publisher. The room can wear it before it has come, and then a copy that
-    /// no other room wears will do.
+    /// Gets one copy of a look from the publisher. A room that wears it at once has its default look, of which there is
+    /// one for each room of the type, whatever they wear.
     void RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepartmentData>& targetDepartment,
                                         const std::string& departmentSkinKey, bool registerAsCurrent,
                                         const std::string& reason, const std::string& location,
                                         const std::string& reasonDetails);
     void AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey);
-    /// Asks the publisher for a copy of each default look that a room wears and the player doesn't own.
-    void RequestMissingDepartmentSkins();
+    /// Asks the publisher for the default looks of rooms that have none.
+    void RequestMissingDepartmentSkins() const;
     /// Rooms of older versions had no looks.
     void MigrateOldDepartmentSkins();
     /// The store doesn't offer rooms of a locked type.
@@ -98,6 +98,9 @@ private:
     bool AddStaffToDepartment(int wing, int roomNumber, int staffId);
     /// The place that the member leaves, from 0; -1 when there is none.
     int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+
+    void requestSkinForEachDepartment(const std::string& skin, DepartmentType type, const std::string& reason,
+                                      const std::string& location, const std::string& reasonDetails) const;
 };
 
 }  // namespace game
