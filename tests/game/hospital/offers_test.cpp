@@ -88,8 +88,8 @@ TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
     profile().NextStartupSplashScreen = 2;
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(3);
+    EXPECT_FALSE(find("SplashScreen"));
     press("DailyBonus", "Collect");
-    EXPECT_FALSE(find("SplashScreen")) << "the player looks at what the bonus brought";
     rest();
     EXPECT_TRUE(find("SplashScreen"));
 }
@@ -107,22 +107,11 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     rest();
     press("Hud", "Bonus");
     touch("DailyBonus", "Collect");
-    for (int i = 0; i < 5; ++i) uiFrame(0.1);
-    EXPECT_FALSE(find("Bonus")->isActive());
-    EXPECT_TRUE(find("GiftCover")->isActive()) << "it shows what came";
-    touch("DailyBonus", "GiftCover");
     uiFrame();
     EXPECT_FALSE(find("DailyBonus"));
     rest();
+    EXPECT_FALSE(find("Bonus")->isActive());
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
-}
-
-TEST_F(HospitalOffersTest, ANewDaysBonusComesToAHospitalThatIsStillOpen) {
-    returnAtLevel(2);
-    EXPECT_FALSE(find("DailyBonus"));
-    pass(24. * 3600);
-    for (int i = 0; i < 10; ++i) uiFrame(1);
-    EXPECT_TRUE(find("DailyBonus"));
 }
 
 TEST_F(HospitalOffersTest, TheDailyBonusClosesAlsoAfterOtherNews) {
@@ -179,11 +168,11 @@ TEST_F(HospitalOffersTest, NothingIsBoughtByWhoStillTapsWhenOffersCome) {
     EXPECT_EQ(top(), SceneIndexEnum::StoreScene) << "a new player can't pay the price";
 }
 
-TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
+TEST_F(HospitalOffersTest, TheWelcomeOfferFollowsTheBonus) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(8);
-    press("DailyBonus", "Collect");
     EXPECT_FALSE(find("WelcomeOffer"));
+    press("DailyBonus", "Collect");
     rest();
     EXPECT_TRUE(find("WelcomeOffer"));
 }

@@ -2,7 +2,6 @@
 
 #include "game/backend/sdk/tarvo_records.h"
 
-#include <map>
 #include <string>
 
 namespace game {
@@ -25,22 +24,11 @@ public:
 
     // The screen's buttons
     void CloseDailyBonus();
-    /// The gift shows on its day as soon as it has come, and the screen closes by itself.
     void CollectDailyBonusReward();
 
 private:
     Routine DownloadDailyBonusAssets();
     Routine showOnceFetched();
-    void fillDay(SceneObject& entry, const TarvoDayConfig& day) const;
-    std::string pictureOf(const TarvoCollectible& goods) const;
-    Routine showGift();
-
-    /// The screen's pictures: an emoji by the name of the goods, and one for all other goods.
-    std::map<std::string, std::string> _pictures;
-    std::string _otherPicture;
-    /// Lies over the screen while the gift shows, so that a touch anywhere closes it.
-    Ref<SceneObject> _giftCover;
-    bool _isCollecting = false;
 
     /// The template of the screen; empty until one has come.
     std::string _screen;

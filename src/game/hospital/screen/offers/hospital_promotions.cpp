@@ -4,11 +4,8 @@
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/splash_screen.h"
-#include "game/backend/sdk/daily_bonus_helper.h"
-#include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
-#include "game/core/connection/time_manager.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -20,7 +17,6 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/models/popup_offer_model.h"
 
@@ -63,7 +59,6 @@ void HospitalPromotions::SuscribeToTarvoSDKEvents() {
     DailyBonus::OnClosed.add(this, &HospitalPromotions::OnDailyBonusClosed);
     DailyBonus::OnAvailable.add(this, &HospitalPromotions::OnDailyBonusAvailable);
     DailyBonus::OnNotAvailabe.add(this, &HospitalPromotions::OnDailyBonusNotAvailble);
-    DailyBonus::OnReward.add(this, &HospitalPromotions::OnDailyBonusReward);
     DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusError);
     Tarvo::Instance()->OnDailyBonusOpen.add(this, &HospitalPromotions::OnDailyBonusOpen);
     SplashScreen::OnClosed.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
@@ -76,7 +71,6 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
          {&DailyBonus::OnClosed, &DailyBonus::OnAvailable, &DailyBonus::OnNotAvailabe, &DailyBonus::OnError,
           &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
         event->removeAllOf(this);
-    DailyBonus::OnReward.removeAllOf(this);
     Tarvo::Instance()->OnDailyBonusOpen.removeAllOf(this);
 }
 
@@ -85,22 +79,12 @@ void HospitalPromotions::CallInitialSplashScreens() {
     if (!mission) return;
     if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue))
         return OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
-    requestDailyBonus();
-}
-
-// The daily bonus
-
-void HospitalPromotions::requestDailyBonus() {
     GameLog::Log("Requesting the daily bonus");
-    _dayOfRequest = TimeManager::Instance()->CurrentTime().date();
     _fromDailyBonusClosed = false;
     DailyBonus::Request();
 }
 
-void HospitalPromotions::frameStep() {
-    if (!_dayOfRequest || !_nextLookAtDay.isDue()) return;
-    if (TimeManager::Instance()->CurrentTime().date() > *_dayOfRequest) requestDailyBonus();
-}
+// The daily bonus
 
 void HospitalPromotions::SetDailyBonusAccess() const {
     _sceneController->HudLogic()->ToggleButton(HospitalTopBarButtons::DAILYBONUS, thisRun().showDailyBonusAccess);
@@ -121,18 +105,6 @@ void HospitalPromotions::OnDailyBonusNotAvailble() {
     thisRun().showDailyBonusAccess = false;
     SetDailyBonusAccess();
     OnDailyBonusFlowEnd();
-}
-
-void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
-    // The game's own screen shows the gift itself.
-    if (DailyBonusHelper::IsShown()) return;
-    const auto present = std::make_shared<PurchaseRewardPopUpModel>();
-    present->titleLocKey = "Store/StarterPack_PopUp_Title";
-    present->buttonAcceptTextKey = "General/Message_Confirm";
-    for (const auto& [id, type, amount] : JsonHelper::getObjectFromJson<std::vector<TarvoCollectible>>(rewards))
-        present->packageItems.push_back(
-            std::make_shared<PackageItemData>(PackageItemData{std::to_string(id), type, std::to_string(amount)}));
-    PopUpManager::Instance()->ShowPopUp(present);
 }
 
 void HospitalPromotions::OnDailyBonusError() {

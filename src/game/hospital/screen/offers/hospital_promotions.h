@@ -1,11 +1,6 @@
 #pragma once
 
-#include "engine/base/date_time.h"
-#include "engine/base/interval.h"
 #include "game/core/singleton.h"
-
-#include <optional>
-#include <string>
 
 namespace game {
 
@@ -23,8 +18,6 @@ struct PromotionsOfThisRun : Singleton<PromotionsOfThisRun> {
 class HospitalPromotions : public Component {
 public:
     void describe(Fields& fields) override;
-    /// Whoever leaves the hospital open overnight finds the new day's bonus, too.
-    void frameStep() override;
 
     /// To be called when the hospital has opened. The thanks for gifts from outside are shown too.
     void ShowStartUpPromotions();
@@ -46,11 +39,9 @@ private:
     void ShowWelcomeOfferPopUp();
     bool canShowWelcomeOffer() const;
 
-    void requestDailyBonus();
     void OnDailyBonusAvailable();
     void ShowDailyBonus();
     void OnDailyBonusNotAvailble();
-    void OnDailyBonusReward(const std::string& rewards);
     void OnDailyBonusOpen() { _isBonusOpen = true; }
     void OnDailyBonusError();
     void OnDailyBonusClosed();
@@ -67,9 +58,6 @@ private:
     bool _isBonusOpen = false;
     /// The bonus has just been closed: the next answer only says whether the button stays.
     bool _fromDailyBonusClosed = false;
-    /// None before the first request.
-    std::optional<DateTime> _dayOfRequest;
-    Interval _nextLookAtDay{5};
 };
 
 }  // namespace game
