@@ -185,11 +185,11 @@ Routine TrainingCanvasLogic::smile() {
     _staffCard->showHappy(false);
 }
 
-bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type, const std::string& descriptionKey) {
+bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type) {
     const auto offers = ConsumableManager::Instance()->GetConsumablesByType(type);
     const auto first = std::ranges::min_element(offers, {}, [](const auto& row) { return row->Reputationminumum; });
     if (first == offers.end() || profile().PlayerRankAndLevel->Level >= (*first)->Reputationminumum) return false;
-    const auto notice = makeWarning("StaffInfo/Sold_From_Level", descriptionKey);
+    const auto notice = makeWarning("StaffInfo/Sold_From_Level", "StaffInfo/Snack_Not_Sold_Yet");
     notice->titleTextKey = "StaffInfo/Not_Sold_Yet";
     notice->secondaryTitleParams = {std::to_string((*first)->Reputationminumum)};
     notice->showWarningIcons = false;
@@ -197,14 +197,11 @@ bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type, const std::strin
     return true;
 }
 
-void TrainingCanvasLogic::onButtonGetMoreTrainingCards(TrainingItemTypes stat) {
+void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     if (_newLevel.isRunning()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    if (tellIfNotSoldYet(ConsumableType::TrainingCardBox, "StaffInfo/Notes_Not_Sold_Yet")) return;
-    const StaffTraining training(_staffDataEntry, _profileStaffData);
-    const int missing = training.getPointsForNextLevelForTrainingStats(stat) - StaffTraining::notesOf(stat);
     const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(ConsumableType::TrainingCardBox, missing);
+    store->storeInitTab = StoreTabsType::Recruitment;
     _controller->loadStoreScene(store);
 }
 
@@ -266,7 +263,7 @@ void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
 }
 
 void TrainingCanvasLogic::onNotEnoughEnergyConsumable(ConsumableType tier) {
-    if (tellIfNotSoldYet(tier, "StaffInfo/Snack_Not_Sold_Yet")) return;
+    if (tellIfNotSoldYet(tier)) return;
     const auto offer = std::make_shared<StoreOfferPopUpModel>();
     offer->HospitalController = _controller->hospitalBelow();
     offer->titleTextKey = "StaffInfo/Staff_Info_Energy_Offer_Title";

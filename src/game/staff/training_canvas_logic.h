@@ -41,7 +41,7 @@ public:
 
     // The player's taps
     void onCardUsed(TrainingItemTypes stat);
-    void onButtonGetMoreTrainingCards(TrainingItemTypes stat);
+    void onButtonGetMoreTrainingCards();
     void onButtonGetMoreCash(TrainingItemTypes stat);
     void onUseEnergyConsumable(ConsumableType tier);
     void onButtonSendToRoom();
@@ -70,8 +70,8 @@ private:
     void updateStaffTaskAssignmentState();
     void onTrained(TrainingItemTypes stat, int spentNotes);
     void onEnergyRecovered();
-    /// True when the store doesn't sell it yet; the player is then told from which level on it will.
-    static bool tellIfNotSoldYet(ConsumableType type, const std::string& descriptionKey);
+    /// True when the store doesn't sell this food yet; the player is then told from which level on it will.
+    static bool tellIfNotSoldYet(ConsumableType type);
     /// Offers the food that is missing.
     void onNotEnoughEnergyConsumable(ConsumableType tier);
     /// Counts the spent notes off in the top bar, once the publisher has taken them.

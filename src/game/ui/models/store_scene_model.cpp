@@ -66,17 +66,10 @@ void StoreSceneModel::SeekMoneyFor(GameBundle::Price price) {
     offerToFocus = price.currency == CurrencyTypes::HardCurrency ? packOfGems(missing) : packOfCash(missing);
 }
 
-void StoreSceneModel::SeekMoreOf(ConsumableType type, int missing) {
+void StoreSceneModel::SeekMoreOf(ConsumableType type) {
     storeInitTab = StoreTabsType::Consumables;
-    PackChoice choice(missing);
-    const int level = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level;
-    for (const auto& offer : ConsumableManager::Instance()->GetConsumablesByType(type)) {
-        const auto bundle = GameData::Bundles()->get(offer->QORVid);
-        const bool isSold = bundle && !bundle->Items().empty() && level >= offer->Reputationminumum;
-        // While none is sold yet, it is the first one.
-        if (isSold || choice.id().empty()) choice.add(offer->Offerid, isSold ? bundle->Items().front().Amount : 0);
-    }
-    offerToFocus = choice.id();
+    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(type);
+    if (!offers.empty()) offerToFocus = offers.front()->Offerid;
 }
 
 }  // namespace game

@@ -31,8 +31,8 @@ struct StoreSceneModel : SceneModel {
     static StoreTabsType tabOf(CurrencyTypes currency);
     /// Opens the store where the player gets the money for a price, with the smallest pack marked that is enough.
     void SeekMoneyFor(GameBundle::Price price);
-    /// Opens the store where the player gets more of something, with the smallest pack marked that is enough.
-    void SeekMoreOf(ConsumableType type, int missing = 1);
+    /// Opens the store where the player gets more of something, with the first pack marked.
+    void SeekMoreOf(ConsumableType type);
 
     StoreTabsType storeInitTab = StoreTabsType::Departments;
     /// The hospital from which the store was opened.
