@@ -58,24 +58,14 @@ void StaffDragButton::describe(Fields& fields) {
 
 Ref<StaffSlotController> StaffDragButton::slot() const { return object().componentAbove<StaffSlotController>(); }
 
-bool StaffDragButton::isFromTray() const {
-    return slot()->selection().clickType == OccupiedSlotClickType::SelectOnTray;
-}
-
 Ref<Control> StaffDragButton::listBelow() const {
     auto* list = object().componentAbove<ScrollView>();
     const bool scrolls = list && list->content()->width() > Place::of(list->object()).width();
     return scrolls ? list : nullptr;
 }
 
-bool StaffDragButton::followsDrags() const {
-    const auto from = slot();
-    return from && from->State() == SlotState::Occupied && from->selection().hasCollision &&
-           from->selection().clickType != OccupiedSlotClickType::ResearchDetail;
-}
-
 void StaffDragButton::pressed(const Pointer& pointer) {
-    if (followsDrags()) _gestures = InputManager::Instance()->DeactivateInput(true);
+    _gestures = InputManager::Instance()->DeactivateInput(true);
     if (const auto list = listBelow()) list->pressed(pointer);
 }
 
@@ -96,7 +86,6 @@ void StaffDragButton::dragBegins(const Pointer& pointer) {
     const glm::vec2 way = glm::abs(pointer.position - pointer.start);
     _scrolled = way.x > way.y ? listBelow() : nullptr;
     if (_scrolled) return _scrolled->dragBegins(pointer);
-    slot()->hideContextualMenu();
     _gestures = InputManager::Instance()->DeactivateInput(true);
     _carried = &World::get().instantiate(_carriedTemplate);
     const int id = slot()->selection().currentStaffData->StaffID;
@@ -121,23 +110,20 @@ void StaffDragButton::drags(const Pointer& pointer) {
 void StaffDragButton::dragEnds(const Pointer& pointer) {
     if (const auto list = std::exchange(_scrolled, nullptr)) return list->dragEnds(pointer);
     if (!_carried) return;
-    const Ref<StaffSlotController> from = slot(), to = _target;
+    const Ref<StaffSlotController> to = _target;
     letGo();
     // A screen that opens takes the finger away: then nobody moves.
     if (!EventSystem::active()) return;
-    const auto staff = from->selection().currentStaffData;
-    const auto places = placesAt(pointer.position);
-    const bool isAtPlace = distanceOf(*from, pointer.position) < reach || !places.empty();
-    if (!to && !places.empty() && places.front() != from) {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-        places.front()->object().componentBelow<StaffDragButton>()->shakeHead();
+    const StaffSlotController::Selection chosen = slot()->selection();
+    if (to) {
+        if (!to->checkEnergyForWork(*chosen.currentStaffData)) return;
+        chosen.hospitalController->hideStaffTray();
+        return to->selectStaffForSlot(chosen.currentStaffData);
     }
-    if (to ? !to->checkEnergyForWork(*staff) : isFromTray() || isAtPlace) return;
-    const auto hospital = from->selection().hospitalController;
-    if (!isFromTray()) from->removeStaffFromSlot();
-    if (!to) return;
-    hospital->hideStaffTray();
-    to->selectStaffForSlot(staff);
+    const auto places = placesAt(pointer.position);
+    if (places.empty()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    places.front()->object().componentBelow<Button>()->shakeHead();
 }
 
 std::vector<Ref<StaffSlotController>> StaffDragButton::placesAt(glm::vec2 pixel) const {
@@ -157,9 +143,7 @@ std::vector<Ref<StaffSlotController>> StaffDragButton::placesAt(glm::vec2 pixel)
 }
 
 bool StaffDragButton::canMoveTo(const StaffSlotController& place) const {
-    const auto from = slot();
-    const bool worksThere = !isFromTray() && place.EditLogic() == from->EditLogic();
-    return !worksThere && place.State() == SlotState::Available && place.fits(*from->selection().currentStaffData);
+    return place.State() == SlotState::Available && place.fits(*slot()->selection().currentStaffData);
 }
 
 void StaffDragButton::aimAt(const Ref<StaffSlotController>& place) {

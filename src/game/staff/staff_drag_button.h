@@ -11,14 +11,13 @@ namespace game {
 
 class StaffSlotController;
 
-/// A button with somebody of the staff on it, whom a finger can also pick up and put to work: out of the tray, or from
-/// one place to another. Who is let go away from all places goes home; a place that can't have them sends nobody away.
-/// In a list that scrolls, drags along it stay the list's.
+/// The button of somebody in the tray, whom a finger can also carry to a free place in a room. Drags along the tray
+/// stay the tray's while it scrolls.
 class StaffDragButton : public Button {
 public:
     void describe(Fields& fields) override;
 
-    bool followsDrags() const override;
+    bool followsDrags() const override { return true; }
     void pressed(const Pointer& pointer) override;
     void released(const Pointer& pointer) override;
     void dragBegins(const Pointer& pointer) override;
@@ -28,12 +27,11 @@ public:
 
 private:
     Ref<StaffSlotController> slot() const;
-    bool isFromTray() const;
     /// The scrolling list that the button lies in; null when there is none, or all of it is in view.
     Ref<Control> listBelow() const;
     /// The places in rooms that the finger may mean, the nearest first; none over the tray.
     std::vector<Ref<StaffSlotController>> placesAt(glm::vec2 pixel) const;
-    /// Whether the place is free, fits the member, and is in another room.
+    /// Whether the place is free, and fits the member.
     bool canMoveTo(const StaffSlotController& place) const;
     void aimAt(const Ref<StaffSlotController>& place);
     void letGo();

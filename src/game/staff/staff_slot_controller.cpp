@@ -54,12 +54,11 @@ void playSelection() {
 void StaffSlotController::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
-                        _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
-                        _energyPrice, _statGroup, _trainGroup, _requirements, _statImage, _staffCategoryLabel,
-                        _statLevelLabel, _busyLabel, _lockedLabel, _statIcons, _occupiedInfo, _availableHighlight,
-                        _occupiedHighlight, _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
+                        _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup, _energyPrice,
+                        _statGroup, _trainGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel,
+                        _busyLabel, _lockedLabel, _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight,
+                        _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
-    fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
     fields.method("displayStaffMoreInfoScene", this, &StaffSlotController::displayStaffMoreInfoScene);
     fields.method("hideContextualMenu", this, &StaffSlotController::hideContextualMenu);
@@ -221,6 +220,7 @@ void StaffSlotController::selectStaffForSlot(const RecordPtr<ProfileStaffData>& 
 }
 
 void StaffSlotController::removeStaffFromSlot() {
+    hideContextualMenu();
     _selection.currentStaffData = nullptr;
     setState(SlotState::Available);
     nameForGuidance();
@@ -311,8 +311,6 @@ void StaffSlotController::closeOtherMenus() const {
     });
 }
 
-void StaffSlotController::askToRemoveStaff() { setShown(_removalQuestionGroup, true); }
-
 void StaffSlotController::keepMenuBelowTopBar() const {
     constexpr float topBar = 74;
     const auto* canvas = object().componentAbove<Canvas>();
@@ -331,7 +329,6 @@ void StaffSlotController::keepMenuBelowTopBar() const {
 
 void StaffSlotController::showContextualMenu(bool isShown) {
     setShown(_contextualMenuGroup, isShown);
-    setShown(_removalQuestionGroup, false);
     if (isShown) {
         OverrideButtonsConfigurationForFTUE();
         keepMenuBelowTopBar();

@@ -112,8 +112,6 @@ public:
     /// New players have come for this free place. The hand points here, and not back to the board, until they touch it.
     void pointOut();
     void onClickSlot();
-    /// The menu asks once more before somebody goes.
-    void askToRemoveStaff();
     void displayStaffMoreInfoScene();
     /// Its menu is open, or the guide points at it.
     bool isInFocus() const;
@@ -139,8 +137,6 @@ private:
     // Parts of its look; any may be missing
     Ref<Button> _slotButton;
     Ref<SceneObject> _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup, _selectionGroup;
-    /// The question in the menu before somebody is sent away.
-    Ref<SceneObject> _removalQuestionGroup;
     /// Shows instead of the available group where nobody can be put.
     Ref<SceneObject> _availableWithoutCollisionGroup;
     Ref<SceneObject> _requirementsOkGroup, _statGroup;

@@ -69,12 +69,10 @@ void DepartmentEditStaffLogic::fillSlots() {
         const auto& slot = _staffSlots[i];
         const int number = static_cast<int>(i);
         slot->object().setActive(true);
-        const int opensAtLevel = levelWithMoreStaffSlotsThan(room, number);
-        // A lock promises to open one day.
-        slot->object().parent()->setActive(number < _maxStaffAvailable || opensAtLevel > 0);
+        slot->object().parent()->setActive(!isResearch || number < _maxStaffAvailable);
         slot->initForDepartmentLayout(this);
         if (number >= _maxStaffAvailable) {
-            slot->initLocked(opensAtLevel);
+            slot->initLocked(levelWithMoreStaffSlotsThan(room, number));
             continue;
         }
         StaffSlotController::Selection selection;
