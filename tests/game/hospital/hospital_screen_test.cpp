@@ -185,9 +185,6 @@ TEST_F(HospitalScreenTest, TheBackKeyLeavesOneThingAtATime) {
     EXPECT_TRUE(hospital().IsInEditMode());
     back();
     EXPECT_FALSE(hospital().IsInEditMode());
-    hospital().HudLogic()->HamburgerButton()->OnButtonClick();
-    back();
-    EXPECT_FALSE(hospital().HudLogic()->HamburgerButton()->isOpen());
     EXPECT_FALSE(popUp());
     back();
     EXPECT_TRUE(popUp()) << "asks whether to leave";

@@ -4,10 +4,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
-#include "game/backend/bridge/free_screen.h"
 #include "game/core/feature.h"
 #include "game/events/grounds/event_department_logic.h"
-#include "game/events/grounds/event_hospital_hud_controller.h"
 #include "game/events/grounds/event_place.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_info_logic.h"
@@ -17,7 +15,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
-#include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/auto_fade_in_audio_source.h"
 
 namespace game {
@@ -80,15 +77,6 @@ void EventHospitalMainViewController::ToggleEventSigns(bool isShown) const {
         sign->setAlpha(isShown ? 1 : 0);
         sign->setInteractable(isShown);
     }
-}
-
-void EventHospitalMainViewController::OnBackTransition() {
-    const auto gifts = EventHospitalHUDController::Instance();
-    const bool isCovered = !isScreenFree() || _surgeryMenuLogic->IsActive() || _hospitalInfoMenuLogic->IsActive();
-    if (_isInitialized && gifts && gifts->isOpen() && !isCovered)
-        gifts->Hide();
-    else
-        HospitalMainViewController::OnBackTransition();
 }
 
 void EventHospitalMainViewController::PlayHospitalMusic(bool isAfterNarrative) {

@@ -23,8 +23,6 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void OnFocus() override;
     void PlayHospitalMusic(bool isAfterNarrative) override;
-    /// An open shelf of gifts closes like a menu.
-    void OnBackTransition() override;
     /// Shows or hides the way home and the shelf of gifts. Panels need their place; they come back with the focus.
     void ToggleEventSigns(bool isShown) const;
 

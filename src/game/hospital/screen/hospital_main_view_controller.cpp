@@ -344,18 +344,11 @@ void HospitalMainViewController::OnBackTransition() {
         _surgeryMenuLogic->OnBackButton();
     else if (_hospitalInfoMenuLogic->IsActive())
         _hospitalInfoMenuLogic->OnBackButton();
-    else if (_departmentGroupMenuLogic->isChoosingSkin())
-        _departmentGroupMenuLogic->CancelDepartmentSkinsSubMenu();
     else if (_staffTrayManager->isOpen())
         hideStaffTray();
     else if (_isInEditMode)
         ToggleEditMode();
-    else if (_hudLogic->HamburgerButton()->isOpen())
-        _hudLogic->ResetContainerButton();
-    else if (_gridLogic->CurrentSelectedIndex() >= 0)
-        _gridLogic->DeselectLastRoom();
-    else if (const auto place = _gridLogic->LastPlacementSelectedForConstruction;
-             !place || !place->declineConstruction())
+    else
         DisplayExitGamePopUp();
 }
 

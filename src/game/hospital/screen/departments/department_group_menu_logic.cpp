@@ -316,8 +316,6 @@ void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
                                          [this] { CancelDepartmentSkinsSubMenu(); });
 }
 
-bool DepartmentGroupMenuLogic::isChoosingSkin() const { return _departmentSkinsGroupMenuLogic->object().isActive(); }
-
 void DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu() {
     _buttonsContainer->setActive(true);
     _departmentSkinsGroupMenuLogic->object().setActive(false);

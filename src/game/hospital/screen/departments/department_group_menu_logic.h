@@ -51,8 +51,6 @@ public:
     void OnHideDepartmentGroup();
 
     void OnButtonClick(DepartmentGroupMenuButtons button);
-    bool isChoosingSkin() const;
-    void CancelDepartmentSkinsSubMenu();
     /// None when there is no such button.
     Ref<DepartmentGroupMenuButtonLogic> GetDepartmentButtonOfType(DepartmentGroupMenuButtons type) const;
 
@@ -84,6 +82,7 @@ private:
     void ShowPerkUpgradeDepartmentMenu();
     bool CanShowThemesButton() const;
     void ShowDepartmentSkinsSubMenu();
+    void CancelDepartmentSkinsSubMenu();
     void checkForDischargeFlow();
 
     // From the scene
