@@ -236,7 +236,7 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
                           {BREAK_ROOM, true, "DepartmentInfo/Work_status_OK"},
                           {PHARMACY, true, "DepartmentInfo/Work_status_OK"},
                           {EMERGENCY_ROOM, true, "DepartmentInfo/Work_status_OK"},
-                          {ICU, false, "DepartmentInfo/Work_status_Staff"},
+                          {ICU, false, "DepartmentInfo/Work_status_OK"},
                           {RESEARCH_DEPT, true, "ResearchDepartment/Idle_Status"}};
     int room = 101;
     for (const Case& each : cases) {
@@ -261,17 +261,6 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
         accept();
         EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
     }
-}
-
-TEST_F(DepartmentMenuTest, AFullTillIsNotCalledWell) {
-    give(101, PHARMACY);
-    reopen();
-    const auto room = department(101)->RoomBehaviour();
-    while (room->CanBeRushed()) room->OnFinishedState(true);
-    department(101)->OnSelectionClick();
-    press(Menu::INFO);
-    EXPECT_THAT(popUp().object().find("Card/Content/Board/Status")->require<engine::Text>().text(),
-                testing::HasSubstr(engine::localised("DepartmentInfo/Work_status_Till")));
 }
 
 TEST_F(DepartmentMenuTest, APerkGivesWhatItsPagePromised) {

@@ -20,11 +20,10 @@ const Registered<DepartmentBedsPopUpController> registered;
 
 void DepartmentBedsPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _assignButton, _capacityLabel, _usedBedsLabel,
-                                    _nextDischargeTitle, _nextDischargeTimer, _dischargeFacts, _dischargeCostCalculator,
+    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTitle,
+                                    _nextDischargeTimer, _dischargeFacts, _dischargeCostCalculator,
                                     _dischargeConfirmationAcceptText, _closePopUpButtonKey));
     fields.method("OnGoToShop", this, &DepartmentBedsPopUpController::OnGoToShop);
-    fields.method("OnAssign", this, &DepartmentBedsPopUpController::OnAssign);
 }
 
 void DepartmentBedsPopUpController::showDepartment() {
@@ -56,7 +55,6 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     _nextDischargeTitle->setKey(canDischarge         ? "DepartmentInfo/Beds_Next"
                                 : _ward->lacksCare() ? "DepartmentInfo/Beds_NoCare"
                                                      : "DepartmentInfo/Beds_Nobody");
-    _assignButton->setActive(_ward->lacksCare());
     _dischargeFacts->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(
@@ -84,13 +82,6 @@ void DepartmentBedsPopUpController::OnClosePopUpButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
     AnalyticsManager::UIElementClicked("BEPU_002");
     Close();
-}
-
-void DepartmentBedsPopUpController::OnAssign() {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-    const Ref<DepartmentObjectLogic> ward = _department;
-    Close();
-    if (ward) ward->assignStaff();
 }
 
 void DepartmentBedsPopUpController::OnGoToShop() {

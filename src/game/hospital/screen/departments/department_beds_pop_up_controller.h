@@ -22,11 +22,8 @@ private:
     void OnDischargeNow();
     void OnClosePopUpButton();
     void OnGoToShop();
-    void OnAssign();
 
     Ref<SceneObject> _notEnoughCurrencyButton;
-    /// Leads to those who could look after the patients, while nobody does.
-    Ref<SceneObject> _assignButton;
     Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTitle, _nextDischargeTimer;
     /// When the next patient goes home, and what it costs to have that now.
     Ref<SceneObject> _dischargeFacts;

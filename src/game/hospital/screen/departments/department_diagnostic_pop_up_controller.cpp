@@ -12,8 +12,6 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/hospital_flow_manager.h"
-#include "game/hospital/simulation/rooms/cash_limiter_room.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -75,7 +73,6 @@ void DepartmentDiagnosticPopUpController::showDepartment() {
     _titleText->setKey("DepartmentInfo/Diagnostic_Menu_Title");
     _diagnosticIcon->setPicture(_department->GetLastDiagnosticWarningIcon());
     _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
-    if (const auto ward = wardWithoutCare()) return offerToAssign(ward);
     if (!ProfileManager::Instance()->LocalProfileData->HasMoreSpaceInHospital(0)) {
         _descriptionText->setKey("DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc");
         return offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm", nullptr);
@@ -83,10 +80,6 @@ void DepartmentDiagnosticPopUpController::showDepartment() {
     _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
     offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button",
           [this, room = offerOfOne(adviceFor(*_department).rooms)] { OnActionButton(room); });
-    offerToCancel();
-}
-
-void DepartmentDiagnosticPopUpController::offerToCancel() {
     offer(PopUpButtonIndexes::DECLINE, "General/Message_Cancel", [this] {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
         AnalyticsManager::UIElementClicked("DPDG_001");
@@ -94,32 +87,9 @@ void DepartmentDiagnosticPopUpController::offerToCancel() {
     });
 }
 
-Ref<DepartmentObjectLogic> DepartmentDiagnosticPopUpController::wardWithoutCare() const {
-    const auto hospital = _department->getSceneController();
-    if (!hospital || hospital->FlowManager()->BedsUnoccupied() > 0) return nullptr;
-    for (const auto& place : hospital->GridLogic()->DepartmentContainerList()) {
-        const auto department = place->CurrentDepartment();
-        const auto ward = department ? dynamic_cast<CashLimiterRoom*>(department->RoomBehaviour().get()) : nullptr;
-        if (ward && ward->lacksCare()) return department;
-    }
-    return nullptr;
-}
-
-void DepartmentDiagnosticPopUpController::offerToAssign(Ref<DepartmentObjectLogic> ward) {
-    _descriptionText->setText(
-        formatText(localised("DepartmentInfo/Diagnostic_Ward_Without_Care_Desc"), {nameInItsColor()}));
-    offer(PopUpButtonIndexes::ACCEPT, "Hospital/Menu_Assign", [ward] {
-        if (ward) ward->assignStaff();
-    });
-    offerToCancel();
-}
-
-std::string DepartmentDiagnosticPopUpController::nameInItsColor() const {
-    return inItsColor(localised(_department->DepartmentData()->Namelocalizedkey));
-}
-
 std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment() const {
-    return formatText(localised(adviceFor(*_department).key), {nameInItsColor()});
+    return formatText(localised(adviceFor(*_department).key),
+                      {inItsColor(localised(_department->DepartmentData()->Namelocalizedkey))});
 }
 
 void DepartmentDiagnosticPopUpController::OnActionButton(const std::string& offerOfRoom) const {

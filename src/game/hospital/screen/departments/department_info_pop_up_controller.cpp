@@ -14,8 +14,6 @@
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/room_logic_tables.h"
-#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
-#include "game/missions/daily/daily_grind_room.h"
 #include "game/profile/records/profile_department_data.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/staff_boost_hud_handler.h"
@@ -92,20 +90,9 @@ std::string DepartmentInfoPopUpController::getDepartmentWorkStatus() const {
             return logic == DepartmentLogicType::PatientGenerator ? "DepartmentInfo/Work_status_Full"
                                                                   : "DepartmentInfo/Work_status_Beds";
         case RoomDiagnosticWarning::Function: return "DepartmentInfo/Work_status_Patients";
-        case RoomDiagnosticWarning::StaffEfficiency:
-            // Whoever is here may be too tired.
-            return _department->ProfileDepartmentData()->StaffData.empty() ? "DepartmentInfo/Work_status_Staff"
-                                                                           : "DepartmentInfo/Work_status_Staff_Energy";
+        case RoomDiagnosticWarning::StaffEfficiency: return "DepartmentInfo/Work_status_Staff";
         case RoomDiagnosticWarning::StaffEnergy: return "DepartmentInfo/Work_status_Staff_Energy";
-        case RoomDiagnosticWarning::Max: {
-            const auto* onCall = dynamic_cast<const DailyGrindRoom*>(_department->RoomBehaviour().get());
-            if (onCall && onCall->State() == GrindRoomState::WaitMissionToFinsh)
-                return "DepartmentInfo/Work_status_Emergency";
-            // A room that waits for emergencies isn't blocked by its empty places.
-            if (_department->ProfileDepartmentData()->StaffData.empty()) return "DepartmentInfo/Work_status_Staff";
-            const auto* till = dynamic_cast<const CashGeneratorRoomBase*>(_department->RoomBehaviour().get());
-            return till && till->IsInCycleLimit() ? "DepartmentInfo/Work_status_Till" : "DepartmentInfo/Work_status_OK";
-        }
+        case RoomDiagnosticWarning::Max: return "DepartmentInfo/Work_status_OK";
         default: return "";
     }
 }
