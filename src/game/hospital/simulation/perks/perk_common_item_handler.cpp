@@ -43,13 +43,13 @@ std::string written(float bonus, bool isShare) {
 
 void PerkCommonItemHandler::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
-                        _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
-                        _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
-                        _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
-                        _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
-                        _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider,
-                        _departmentLevelReachedText, _teamNote, _builderNote));
+        fields,
+        MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
+                _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
+                _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
+                _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton, _needMoreCurrencyButton,
+                _departmentLevelMetIcon, _perkLockedText, _perkInProgressText, _needMoreCurrencyText,
+                _departmentLevelRequirementText, _departmentLevelRequirementSlider, _teamNote, _builderNote));
     fields.method("OnRequestUpgrade", this, &PerkCommonItemHandler::OnRequestUpgrade);
     fields.method("OnRequestCurrency", this, &PerkCommonItemHandler::OnRequestCurrency);
 }
@@ -149,11 +149,6 @@ void PerkCommonItemHandler::RefreshDepartmentRequirement() {
     _departmentLevelRequirementSlider->setValue(needed > 0 ? static_cast<float>(level) / static_cast<float>(needed)
                                                            : 1);
     _departmentLevelRequirementText->setText(fmt::format("{}/{}", level, needed));
-    _departmentLevelReachedText->setText(formatText(localised("General/Perk_Level_Reached"), {needed}));
-    const bool isReached = level >= needed;
-    _departmentLevelRequirementSlider->object().setActive(!isReached);
-    _departmentLevelRequirementText->object().setActive(!isReached);
-    _departmentLevelReachedText->object().setActive(isReached);
 }
 
 void PerkCommonItemHandler::OnRequestUpgrade() {

@@ -51,8 +51,6 @@ private:
         _needMoreCurrencyButton, _departmentLevelMetIcon;
     Ref<Text> _perkLockedText, _perkInProgressText, _needMoreCurrencyText, _departmentLevelRequirementText;
     Ref<Slider> _departmentLevelRequirementSlider;
-    /// In place of the two, once there is nothing left to count.
-    Ref<Text> _departmentLevelReachedText;
     /// Says that the team has to leave.
     Ref<SceneObject> _teamNote;
     Ref<Text> _builderNote;

@@ -49,9 +49,6 @@ void PerkGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
     repeat(page._departmentLevelRequirementText, _departmentLevelRequirementText);
     repeat(page._departmentIcon, _departmentIcon);
     _departmentLevelRequirementSlider->setValue(page._departmentLevelRequirementSlider->value());
-    const bool isCounting = page._departmentLevelRequirementText->object().isSelfActive();
-    _departmentLevelRequirementSlider->object().setActive(isCounting);
-    _departmentLevelRequirementText->object().setActive(isCounting);
     setShown(_departmentLevelMetIcon, page._departmentLevelMetIcon->isSelfActive());
 }
 
