@@ -220,6 +220,7 @@ TEST_F(SignsTest, FollowAPatientThroughTheHospital) {
     EXPECT_TRUE(offersCash(104));
     while (department(104)->RoomBehaviour()->CanBeRushed()) hurry(104);
     EXPECT_FALSE(counts(104)) << "the till is full";
+    EXPECT_TRUE(signs(104).roomUiFullMark->isActive());
 }
 
 TEST_F(SignsTest, AFullWardSaysSoBeforeItAsksForStaff) {
@@ -231,22 +232,6 @@ TEST_F(SignsTest, AFullWardSaysSoBeforeItAsksForStaff) {
     while (department(101)->RoomBehaviour()->tryAddPacient()) uiFrame();
     EXPECT_TRUE(signs(101).roomUiStatusGroup->isActive());
     EXPECT_FALSE(warns(101));
-}
-
-TEST_F(SignsTest, ARoomThatWaitsForAWardWithoutStaffLeadsToThem) {
-    give(101, EXAMINATION_ROOM);
-    give(102, WARD);
-    reopen();
-    department(102)->RemoveStaff();
-    while (department(102)->RoomBehaviour()->tryAddPacient()) uiFrame();
-    rest();
-    ASSERT_TRUE(warns(101));
-    signs(101).OnAttentionButtonClick();
-    settle();
-    ASSERT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
-    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
-    settle();
-    EXPECT_TRUE(hospital().IsInEditMode()) << "another ward wouldn't help";
 }
 
 TEST_F(SignsTest, AllWhoGoHomeTogetherLeaveTheirBeds) {

@@ -38,8 +38,6 @@ public:
     void ToggleCancelButton(bool enableCancel);
     void ToggleButton(HospitalTopBarButtons button, bool toggle);
     void ToggleStoreButton(bool toggle);
-    /// Has the store's button catch the player's eye. False while it isn't there.
-    bool pointToStore() const;
     /// The story's button and that of the departments take turns.
     void SwitchNarrativeButton(bool active);
     void ResetContainerButton() { _hamburguerButton->CancelHighlightedState(true); }

@@ -22,7 +22,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/hop.h"
 
 namespace game {
 namespace {
@@ -70,25 +69,8 @@ void DepartmentObjectLogic::OnSelectionClick() {
 void DepartmentObjectLogic::SetRoomAsSelectedForConstruction() {
     playSound(AudioEventsType::ButtonSelectHospital);
     const auto grid = _container->GridLogic();
-    if (acceptsTouches()) {
-        if (_selectionModeEnabled)
-            _container->SetCurrentRoomAsSelected();
-        else
-            showWhereToBuild();
-    }
+    if (_selectionModeEnabled && acceptsTouches()) _container->SetCurrentRoomAsSelected();
     grid->OnRoomDeselection(grid->CurrentSelectedIndex());
-}
-
-void DepartmentObjectLogic::showWhereToBuild() const {
-    const auto hospital = getSceneController();
-    if (!hospital || !hospital->HudLogic()) return;
-    if (hospital->Limits()->IsInSelectionState()) {
-        for (const auto& place : _container->GridLogic()->DepartmentContainerList())
-            if (const auto department = place->CurrentDepartment(); department && department->_selectionModeEnabled)
-                for (const auto& offer : department->_selectionObjectsToEnable) hop(*offer);
-    } else if (hospital->HudLogic()->pointToStore() && _deptConstructionConfirmSelection) {
-        _deptConstructionConfirmSelection->tellOfStore();
-    }
 }
 
 void DepartmentObjectLogic::ToggleSelectionForConstructionLogic(bool activate) {
@@ -110,10 +92,6 @@ void DepartmentObjectLogic::pulseOffer() {
 
 void DepartmentObjectLogic::ToggleConstructionSelectConfirmation(bool enable) {
     if (_deptConstructionConfirmSelection) _deptConstructionConfirmSelection->ToggleConfirmationButtons(enable);
-}
-
-bool DepartmentObjectLogic::declineConstruction() {
-    return _deptConstructionConfirmSelection && _deptConstructionConfirmSelection->decline();
 }
 
 // Signs

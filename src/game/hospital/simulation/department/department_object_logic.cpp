@@ -18,7 +18,7 @@
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/grid/department_construction_selection.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
 #include "game/profile/profile_manager.h"
 #include "platform/crash_reporter.h"
 
@@ -200,6 +200,8 @@ void DepartmentObjectLogic::refreshSigns() const {
     show(&DepartmentUiConfig::roomUiBuildingGroup, !isOpen);
     show(&DepartmentUiConfig::roomUiOpenGroup, isOpen);
     show(&DepartmentUiConfig::roomUiActiveGroup, isOpen && (isFloor || canCollect));
+    const auto* till = canCollect ? dynamic_cast<const CashGeneratorRoomBase*>(_roomBehaviour.get()) : nullptr;
+    show(&DepartmentUiConfig::roomUiFullMark, till && till->State() == CashGeneratorState::WaitForCash);
     if (const auto faces = _uiConfig->efficiencyLogic) isOpen ? faces->ShowGroup() : faces->HideGroup();
     CheckUICycleGroupActivation();
     showWhatIsMissing();
@@ -219,9 +221,6 @@ void DepartmentObjectLogic::showWhatIsMissing() const {
     const bool warns = !givesWay && isWarningShown();
     show(&DepartmentUiConfig::roomUiWarningGroup, warns);
     show(&DepartmentUiConfig::roomUiStatusGroup, hasStatus);
-    show(&DepartmentUiConfig::roomUiNobodyGroup,
-         !isBuilding() && GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
-             canDoAttentionOrStatusClickLogic() && GetStaffAssignedToSelectedRoom().empty());
     if (warns) {
         SetIconForWarning(_lastBlockedStateType);
         const auto places = _uiConfig->editStaffLogic;

@@ -174,8 +174,6 @@ public:
     void ToggleSelectionForConstructionLogic(bool activate);
     bool isOfferedForConstruction() const { return _selectionModeEnabled; }
     void ToggleConstructionSelectConfirmation(bool enable);
-    /// Takes back the choice of this place. False when it isn't the chosen one.
-    bool declineConstruction();
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
     /// Shows the places for staff, and this room's from near.
@@ -208,8 +206,6 @@ private:
     void furnish() const;
     void celebrate() const;
     void pulseOffer();
-    /// A tap on a place that isn't on offer: shows which are, or where rooms are to be had.
-    void showWhereToBuild() const;
     void showStaffIcon(int slot) const;
     /// The places for staff: as many as the level has, or as the team that the room has chosen has members.
     int staffPlaces() const;

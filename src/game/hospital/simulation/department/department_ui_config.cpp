@@ -49,8 +49,8 @@ const Registered<HospitalFloorUiConfig> registeredFloor;
 void DepartmentUiConfig::describe(Fields& fields) {
     describeMembers(
         fields,
-        MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiOpenGroup, roomUiWarningGroup,
-                roomUiWarningMark, roomUiStatusGroup, roomUiNobodyGroup, roomUiCycleGroup, roomEditGroup,
+        MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiFullMark, roomUiBuildingGroup, roomUiOpenGroup,
+                roomUiWarningGroup, roomUiWarningMark, roomUiStatusGroup, roomUiCycleGroup, roomEditGroup,
                 roomUiActiveCollectedGroup, nameLabel, nameIcon, buildingLabelTimeLogic, buildingSlider,
                 roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider, cycleIcon, roomPassiveMissionGroup,
                 efficiencyLogic, roomUiActiveCollectedValue, editStaffLogic, warningCapacityTexture,
@@ -63,7 +63,6 @@ void DepartmentUiConfig::describe(Fields& fields) {
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
-    fields.method("OnNobodyButtonClick", this, &DepartmentUiConfig::OnNobodyButtonClick);
     fields.method("OnPassiveMissionButtonClick", this, &DepartmentUiConfig::OnPassiveMissionButtonClick);
     fields.method("OnDailyGrindButtonClick", this, &DepartmentUiConfig::OnDailyGrindButtonClick);
     fields.method("SetRoomAsSelectedForDepartmentSkinApply", this,
@@ -88,7 +87,6 @@ void DepartmentUiConfig::OnAttentionButtonClick() {
 void DepartmentUiConfig::OnStatusButtonClick() {
     if (department->canDoAttentionOrStatusClickLogic()) department->OnStatusButtonClick();
 }
-void DepartmentUiConfig::OnNobodyButtonClick() { department->assignStaff(); }
 void DepartmentUiConfig::OnPassiveMissionButtonClick() {
     const auto missions = std::make_shared<MissionMainSceneModel>();
     missions->selectedPassiveMission = department->getPassiveMission();

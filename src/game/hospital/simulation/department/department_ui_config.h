@@ -40,14 +40,14 @@ public:
     Ref<SceneObject> patientPathUIContainer;
     /// What the player can collect.
     Ref<SceneObject> roomUiActiveGroup;
+    /// The room can't go on before the player has done so.
+    Ref<SceneObject> roomUiFullMark;
     Ref<SceneObject> roomUiBuildingGroup;
     /// What only matters while nobody builds here.
     Ref<SceneObject> roomUiOpenGroup;
     Ref<SceneObject> roomUiWarningGroup, roomUiStatusGroup;
     /// What makes the warning urgent.
     Ref<SceneObject> roomUiWarningMark;
-    /// Calls for staff to a room with surgeries, which has no warnings.
-    Ref<SceneObject> roomUiNobodyGroup;
     Ref<SceneObject> roomUiCycleGroup;
     Ref<SceneObject> roomEditGroup;
     Ref<SceneObject> roomUiActiveCollectedGroup;
@@ -75,7 +75,6 @@ public:
     void OnCollectCashButtonClick();
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
-    void OnNobodyButtonClick();
     void OnPassiveMissionButtonClick();
     void OnDailyGrindButtonClick();
 

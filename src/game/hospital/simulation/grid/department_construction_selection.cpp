@@ -18,7 +18,7 @@ const Registered<DepartmentConstructionSelection> registered;
 }  // namespace
 
 void DepartmentConstructionSelection::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(ConstructionConfirmation, _offerMark, _storeTip));
+    describeMembers(fields, MEMBERS(ConstructionConfirmation, _offerMark));
     fields.method("OnAccept", this, &DepartmentConstructionSelection::OnAccept);
     fields.method("OnCancel", this, &DepartmentConstructionSelection::OnCancel);
 }
@@ -38,18 +38,6 @@ void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
     if (!enable && _container->CurrentDepartment()) _container->CurrentDepartment()->DeselectRoom();
 }
 
-void DepartmentConstructionSelection::tellOfStore() {
-    _tip.stop();
-    _tip = start(showStoreTip());
-}
-
-Routine DepartmentConstructionSelection::showStoreTip() {
-    constexpr double timeToRead = 4;
-    setShown(_storeTip, true);
-    co_await seconds(timeToRead);
-    setShown(_storeTip, false);
-}
-
 void DepartmentConstructionSelection::OnAccept() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     ToggleConfirmationButtons(false);
@@ -61,12 +49,6 @@ void DepartmentConstructionSelection::OnCancel() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     ToggleConfirmationButtons(false);
     AnalyticsManager::UIElementClicked("STDP_003");
-}
-
-bool DepartmentConstructionSelection::decline() {
-    if (!ConstructionConfirmation || !ConstructionConfirmation->isSelfActive()) return false;
-    OnCancel();
-    return true;
 }
 
 }  // namespace game
