@@ -185,7 +185,7 @@ void saveBrushes(const std::filesystem::path& folder) {
     const auto round = [](float edge) {
         return [=](vec2 p) { return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p / halfPlace))); };
     };
-    save(folder / "work_brush.png", round(0.15f), 60, 60);
+    save(folder / "work_brush_small.png", round(0.15f), 32, 32);
     save(folder / "work_brush_fine.png", round(0.15f), 120, 120);  // for pictures that are twice as fine
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
