@@ -22,7 +22,7 @@ constexpr float arrived = 0.001f;
 
 void OperationPickObjectsOldTumor::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta,
-                                    dragElasticity, dragRadious, gripReach, useDeformation, sizeOnTray));
+                                    dragElasticity, dragRadious, useDeformation, sizeOnTray));
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
@@ -54,25 +54,12 @@ void OperationPickObjectsOldTumor::onPress(glm::vec2 fingerPos) {
     _wasHeld = false;
 }
 
-void OperationPickObjectsOldTumor::onPressing(glm::vec2 fingerPos) {
-    TrayPickingBase::onPressing(fingerPos);
-    for (PickObject& piece : _pickObjects) {
-        const float ahead = glm::distance(fingerPos, glm::vec2(_mainCamera->worldToScreen(piece.dragCurrentPos)));
-        if (piece.isBeingDrag && ahead < gripReach * _mainCamera->pixelSize().y) dragOn(fingerPos, piece);
-    }
-}
-
 void OperationPickObjectsOldTumor::onRelease() {
     if (_operationstage->getCurrentSelectedTool() == OperationToolEntries::FORCEPS && !_wasHeld) tellOfMiss();
 }
 
 void OperationPickObjectsOldTumor::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
-    // The forceps hold one at a time.
-    if (std::ranges::any_of(_pickObjects, [&](const PickObject& piece) {
-            return piece.isBeingPress && piece.meshFilter.get() != &filter;
-        }))
-        return;
     for (PickObject& piece : _pickObjects)
         if (piece.meshFilter.get() == &filter) dragPress(fingerPos, piece, hit);
 }
@@ -84,10 +71,6 @@ void OperationPickObjectsOldTumor::dragPress(glm::vec2 fingerPos, PickObject& pi
         piece.pull.grab(piece.object().toLocalPoint(piece.lastDragPoint));
         piece.dragDesiredPos = piece.dragCurrentPos = piece.object().position();
     }
-    dragOn(fingerPos, piece);
-}
-
-void OperationPickObjectsOldTumor::dragOn(glm::vec2 fingerPos, PickObject& piece) {
     piece.isBeingPress = _wasHeld = true;
     const glm::vec3 point = fingerPoint(fingerPos, piece);
     piece.dragDesiredPos += point - std::exchange(piece.lastDragPoint, point);

@@ -12,7 +12,6 @@ public:
     void internalStart() override;
     void internalLateUpdate(float dt) override;
     void onPress(glm::vec2 fingerPos) override;
-    void onPressing(glm::vec2 fingerPos) override;
     void onRelease() override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
 
@@ -28,7 +27,6 @@ private:
     /// What was let go over the tray gets there by itself.
     bool isLanding(const PickObject& piece) const;
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
-    void dragOn(glm::vec2 fingerPos, PickObject& piece);
     void letGo(PickObject& piece);
     void tearFree(PickObject& piece);
     void moveFree(PickObject& piece, float distance, float dt);
@@ -42,9 +40,6 @@ private:
     float dragElasticity = 10;
     /// The radius that stretches around the finger, in the piece's own units.
     float dragRadious = 0.1f;
-    /// How far the finger may get ahead of a piece before that slips, in parts of the screen's height. With 0 it has to
-    /// stay on the piece.
-    float gripReach = 0;
     bool useDeformation = false;
 
     std::vector<PickObject> _pickObjects;

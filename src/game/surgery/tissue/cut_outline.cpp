@@ -49,7 +49,6 @@ CutOutline::CutOutline(MeshRenderer& body, int submesh, Vertices vertices) {
         vertices_.push_back({index, start, body.object().toWorldPoint(start),
                              unitOrZero(towards(beside.front()) + towards(beside.back()))});
     }
-    for (const Vertex& vertex : vertices_) middle_ += vertex.place / static_cast<float>(vertices_.size());
 }
 
 void CutOutline::turnInwards() {
@@ -62,15 +61,9 @@ void CutOutline::turnInwards() {
 }
 
 int CutOutline::cut(const glm::vec3& place, float reach) {
-    // A stroke across the middle cuts only where it meets the outline, however far the scalpel reaches.
-    constexpr float leastAway = 0.5f, sameSide = 0.77f;
-    const glm::vec3 away = place - middle_;
     int newlyCut = 0;
     for (Vertex& vertex : vertices_) {
-        const glm::vec3 way = vertex.place - middle_;
-        const bool isOnItsSide =
-            glm::length(away) > leastAway * glm::length(way) && glm::dot(unitOrZero(away), unitOrZero(way)) > sameSide;
-        if (vertex.isCut || !isOnItsSide || glm::distance(vertex.place, place) >= reach) continue;
+        if (vertex.isCut || glm::distance(vertex.place, place) >= reach) continue;
         vertex.isCut = true;
         ++newlyCut;
     }

@@ -22,7 +22,7 @@ public:
     /// Makes the outline give way towards its centre. Without this, each vertex gives way into the bend at its place.
     void turnInwards();
 
-    /// Cuts near a place of the world, on its side of the outline, and answers how many vertices are newly cut.
+    /// Cuts near a place of the world, and answers how many vertices are newly cut.
     int cut(const glm::vec3& place, float reach);
     void cutRest();
     /// Moves what is cut by a share of its way, which is as long as `distance`.
@@ -43,7 +43,6 @@ private:
     };
 
     std::vector<Vertex> vertices_;
-    glm::vec3 middle_{0};
     std::size_t atRest_ = 0;
 };
 

@@ -26,8 +26,6 @@ constexpr float atRest = 0.001f;
 constexpr float shortestWay = 0.1f;
 /// Between what a guide lies around and the guide, in pixels of the canvas.
 constexpr float ringWidth = 32;
-/// A lump isn't as round as its guide.
-constexpr float roomForCorners = 1.12f;
 
 float gameSeconds() { return static_cast<float>(Clock::get().gameTime()); }
 
@@ -44,12 +42,13 @@ void ToolMessages::describe(Fields& fields) {
 
 void TumorRemoval::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(fields, MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, matrixShortDivision,
-                                    matrixLargeDivision, healFractionNeeded, hasNeck, distanceToCut, tumorRepelDistance,
-                                    bodyRepelDistance, skinElasticity, burnBrushTexture, healBrushTexture,
-                                    underTumorTexture, dragElasticity, dragRadious, dragBreakDistance, pickTumorMessage,
-                                    dropInTrayMessage, useLaserMessage, useAntisepticMessage, cutMessages, pickMessages,
-                                    burnMessages, healMessages, VfxsForStates));
+    describeMembers(
+        fields,
+        MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, scalpelStop, matrixShortDivision,
+                matrixLargeDivision, healFractionNeeded, hasNeck, distanceToCut, tumorRepelDistance, bodyRepelDistance,
+                skinElasticity, burnBrushTexture, healBrushTexture, underTumorTexture, dragElasticity, dragRadious,
+                dragBreakDistance, pickTumorMessage, dropInTrayMessage, useLaserMessage, useAntisepticMessage,
+                cutMessages, pickMessages, burnMessages, healMessages, VfxsForStates));
     fields.check([this] {
         const auto& body = _myMeshFilter->sharedMesh();
         if (body->submeshCount() < 2 || body->channel("marks").empty())
@@ -100,7 +99,7 @@ void TumorRemoval::OnCameraFinishedMovement() {
     if (hasNeck)
         _woundHelperLogic->setTumorPosition(bed.middle(), aroundBed);
     else
-        _woundHelperLogic->setTumorPosition(seen.middle(), seen.size() * roomForCorners + ringWidth);
+        _woundHelperLogic->setTumorPosition(seen.middle(), seen.size() + ringWidth);
     _woundHelperLogic->setPolypsPositions({bed.middle()}, aroundBed);
     _woundHelperLogic->activeHelper(HelperType::Tumor);
 }
@@ -145,6 +144,7 @@ void TumorRemoval::startState(TumorState state) {
     // Rays are to reach what is worked on.
     baseCollider->setEnabled(state != TumorState::Remove);
     tumorCollider->setEnabled(state == TumorState::Remove);
+    scalpelStop->setEnabled(state == TumorState::RepelCut);
     _messages = state == TumorState::RepelCut ? cutMessages : state == TumorState::Remove ? pickMessages : burnMessages;
     _inactivityMessage = _messages.inactivity;
     switch (state) {
@@ -182,13 +182,6 @@ void TumorRemoval::SetVfxForCurrentState() {
 void TumorRemoval::onPress(glm::vec2 fingerPos) {
     WoundBase::onPress(fingerPos);
     _wasHeld = false;
-}
-
-void TumorRemoval::onPressing(glm::vec2 fingerPos) {
-    WoundBase::onPressing(fingerPos);
-    // It may lag behind, but what is loose stays in the forceps until the finger is lifted.
-    if (_currentState == TumorState::Remove && _isDraging && _dragBreakFromBody)
-        dragPress(underFinger(fingerPos, carryingDepth()));
 }
 
 void TumorRemoval::onRelease() {
@@ -379,6 +372,7 @@ void TumorRemoval::updateDragHelperPositions() {
 void TumorRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
     WoundBase::pressInMesh(relativePoint, hit);
     if (_currentState != TumorState::PaintTexture) return;
+    _woundHelperLogic->touchCorrectAction();
     if (!triangleSubmesh.contains(hit.triangle)) return;
     if (underTumorConfig->ptState == PaintTextureState::Start)
         paintArea(hit, OperationToolEntries::LASER, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels);
@@ -391,7 +385,6 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
     if (selected == OperationToolEntries::MAX) return;
     if (selected != tool) return _operationstage->operationMistake(_lastFingerPos);
-    _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _efficiencyTimer += secondsOfTouch();
     PaintTextureConfig& area = *underTumorConfig;

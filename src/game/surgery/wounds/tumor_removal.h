@@ -39,7 +39,6 @@ public:
     void internalEnable() override;
     void internalDisable() override;
     void onPress(glm::vec2 fingerPos) override;
-    void onPressing(glm::vec2 fingerPos) override;
     void onRelease() override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
@@ -85,7 +84,8 @@ private:
     void updateDragHelperPositions();
 
     Ref<MeshRenderer> tumorMeshFilter, _meshRenderer;
-    Ref<MeshCollider> baseCollider, tumorCollider;
+    /// The last one is shaped like the lump, too: while cutting, its face keeps the scalpel from the skin behind it.
+    Ref<MeshCollider> baseCollider, tumorCollider, scalpelStop;
     int matrixShortDivision = 2, matrixLargeDivision = 4;
     float healFractionNeeded = 0.8f;
     /// It stands on a neck, and the way around it leads below its head.

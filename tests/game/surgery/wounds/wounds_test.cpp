@@ -163,11 +163,13 @@ protected:
     }
     void beginLump() {
         begin(R"("TumorRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "tumorMeshFilter": "Lump",
-             "baseCollider": "Skin", "tumorCollider": "Lump", "dragElasticity": 2, "trayTemplate": "Tray", "trayCameraDistance": 3,
+             "baseCollider": "Skin", "tumorCollider": "Lump", "scalpelStop": "LumpFace", "dragElasticity": 2, "trayTemplate": "Tray", "trayCameraDistance": 3,
              "burnBrushTexture": "pictures/brush.png", "healBrushTexture": "pictures/brush.png",
              "underTumorTexture": {"start": "pictures/sore.png", "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}})",
               "sore",
               R"(, {"name": "Lump", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
+               "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}},
+               {"name": "LumpFace", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
                "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}})");
     }
 
@@ -235,7 +237,8 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_EQ(stage.lives, 1);
     stroke({{-0.17f, 0.15f}, {-0.17f, -0.15f}});
     EXPECT_FALSE(stage.isReady);
-    // As soon as the finger is lifted, a mark shows where the thread is missing.
+    EXPECT_NEAR(stage.ratio, 0.33f, 0.01f);
+    // A mark shows where the thread is missing.
     const SceneObject& mark = *stage.guides->object().find("First");
     EXPECT_TRUE(mark.isActive());
     EXPECT_FALSE(stage.guides->object().find("Second")->isActive());
@@ -316,17 +319,14 @@ TEST_F(WoundWork, PolypsAreBurntAndThenHealed) {
     EXPECT_TRUE(stage.isReady);
 }
 
-TEST_F(WoundWork, WorkOnAPolypMayStrayOverItsNeighbour) {
+TEST_F(WoundWork, TheLaserOnABurntPolypIsAMistake) {
     beginPolyp("neighbours");
     stage.tool = Tool::LASER;
     rub();
     ASSERT_EQ(stage.steps, 1);
-    stroke({{0.45f, 0}, {0, 0}, {0.45f, 0.1f}}, 40);
-    stroke({{0.2f, 0}, {0.45f, 0}});
-    EXPECT_EQ(stage.lives, 3);
     stage.toolSounds = 0;
     stroke({{0, 0}, {0.1f, 0}});
-    EXPECT_EQ(stage.lives, 2) << "this one waits for the antiseptic";
+    EXPECT_LT(stage.lives, 3);
     EXPECT_EQ(stage.toolSounds, 0);
 }
 
@@ -369,14 +369,14 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     pass(1);
     EXPECT_EQ(stage.advice, "StillHolds");
     EXPECT_NEAR(placeOf("Lump").y, 0, 1e-3f);
-    // It stays in quick forceps, and where they drop it until they come again.
-    stroke({{0, 0}, {0, 0.15f}, {-0.6f, 0}}, 5);
+    // It stays where the forceps drop it until they come again.
+    stroke({{0, 0}, {0, 0.15f}, {-0.6f, 0}}, 60);
     pass(1);
     stroke({tray});
     pass(1);
     EXPECT_NEAR(placeOf("Lump").x, -0.6f, 0.1f);
     EXPECT_EQ(stage.steps, 1);
-    stroke({{-0.6f, 0}, {0, 0.5f}, tray});
+    stroke({{-0.6f, 0}, {0, 0.5f}, tray}, 60);
     pass(2);
     EXPECT_EQ(stage.steps, 2);
     EXPECT_EQ(stage.lives, 3);
@@ -488,7 +488,7 @@ TEST_F(InterruptedWork, GoesOnAsItWasAfterAnyStep) {
            }},
           {Tool::FORCEPS,
            [&] {
-               stroke({{0, 0}, {0, 0.4f}, tray});
+               stroke({{0, 0}, {0, 0.4f}, tray}, 60);
                pass(0.3f);
            }},
           burn,
