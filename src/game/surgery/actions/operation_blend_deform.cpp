@@ -96,7 +96,7 @@ void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
         _operationstage->ShowBadFeedback();
         _operationstage->remind("OtherWay");
         _operationstage->InflictLifeDamange();
-        letGo();
+        _selectedDeform = -1;
     }
     deform.currentCompletition = std::clamp(deform.currentCompletition, 0.f, 1.f);
 }
@@ -105,7 +105,7 @@ void OperationBlendDeform::onRelease() {
     if (_selectedDeform < 0) return;
     const InternalDeformDefinition& held = _internalDeformDefinition[static_cast<std::size_t>(_selectedDeform)];
     if (held.currentCompletition <= deformCompleteThreshold) hint("AllTheWay");
-    letGo();
+    _selectedDeform = -1;
 }
 
 void OperationBlendDeform::goOnWith(glm::vec2 fingerPos) {
@@ -114,13 +114,6 @@ void OperationBlendDeform::goOnWith(glm::vec2 fingerPos) {
     // A quick finger is ahead by now.
     _lastFingerPos = startScreenPoint(static_cast<std::size_t>(_selectedDeform));
     onPressing(fingerPos);
-}
-
-void OperationBlendDeform::letGo() {
-    const auto held = static_cast<std::size_t>(std::exchange(_selectedDeform, -1));
-    // What springs back shows at once which way it goes.
-    if (_internalDeformDefinition[held].currentCompletition <= deformCompleteThreshold)
-        _woundHelperLogic->hideHelper(true);
 }
 
 void OperationBlendDeform::internalLateUpdate(float dt) {

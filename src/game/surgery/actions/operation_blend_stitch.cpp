@@ -66,11 +66,11 @@ void OperationBlendStitch::internalStart() {
     _woundHelperLogic->activeHelper(HelperType::Stitch);
 }
 
-float OperationBlendStitch::updateHelpers() {
+void OperationBlendStitch::updateHelpers() {
     std::vector<glm::vec2> line;
     for (const auto& marker : helperObjects) line.push_back(canvasPosition(marker->object().position()));
-    return _woundHelperLogic->setStitchPositions(line, visualHelpersCount, _sewnAt,
-                                                 [this](glm::vec2 place) { return closedAt(place); });
+    _woundHelperLogic->setStitchPositions(line, visualHelpersCount, _sewnAt,
+                                          [this](glm::vec2 place) { return closedAt(place); });
 }
 
 float OperationBlendStitch::closedAt(glm::vec2 canvasPlace) const {
@@ -121,7 +121,6 @@ void OperationBlendStitch::internalLateUpdate(float) {
     if (!std::exchange(_isPressingThisStep, false)) _stitchIsPressing = false;
     if (!isLifted || !_stitch.isUnderWay()) return;
     if (_stitch.lift() && !_operationstage->isPaused()) tryStitch();
-    if (!_completedState) _woundHelperLogic->hideHelper(true);
 }
 
 void OperationBlendStitch::tryStitch() {
@@ -177,10 +176,9 @@ void OperationBlendStitch::changeMesh() {
         show(vertex);
         hasMoved = true;
     }
-    const float done = static_cast<float>(_completedVertexNumber) / static_cast<float>(_blendVertex.size()),
-                sewn = updateHelpers();
-    // Long stitches close much. That leaves no mark without a thread.
-    _completedState = done >= woundCompletionToFinish && sewn >= 1;
+    updateHelpers();
+    const float done = static_cast<float>(_completedVertexNumber) / static_cast<float>(_blendVertex.size());
+    _completedState = done >= woundCompletionToFinish;
     hasMoved |= _completedState;
     if (_completedState)
         for (MoveVertex& vertex : _blendVertex) {
@@ -191,7 +189,7 @@ void OperationBlendStitch::changeMesh() {
         updateVisualMesh();
         GameLog::Log("wound completition: {}%", static_cast<int>(done * 100));
     }
-    changeWoundReadyRatio(std::min(done / woundCompletionToFinish, sewn));
+    changeWoundReadyRatio(done / woundCompletionToFinish);
     if (!_completedState) return;
     // The next step takes the mesh as it is now.
     _operationstage->ShowGoodFeedback();

@@ -30,8 +30,7 @@ private:
     glm::vec3 onClosedWound(float part) const;
     void changeMesh();
     void miss(const char* reason);
-    /// Answers which share of the marks have their stitch.
-    float updateHelpers();
+    void updateHelpers();
     float closedAt(glm::vec2 canvasPlace) const;
 
     Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
@@ -41,7 +40,7 @@ private:
     float brushSize = 0.1f, brushSolidSize = 0.03f;
     /// A vertex counts as closed from this blend on.
     float vertexMoveCompletionValue = 0.7f;
-    /// The share of the vertices that has to be closed. Each mark has its stitch by then, too.
+    /// The share of the vertices that has to be closed: such that the last mark's stitch is what closes it.
     float woundCompletionToFinish = 0.8f;
     StitchLook _stitchLook;
     int materialNumber = 0;

@@ -88,7 +88,6 @@ void OperationPickObjectsNewBase::onPressing(glm::vec2 fingerPos) {
     PickObject& piece = _pickObjects[static_cast<std::size_t>(_draggingPieceIndex)];
     const glm::vec3 point = fingerPoint(fingerPos, piece), way = point - piece.lastDragPoint;
     piece.dragCurrentPos += way;
-    piece.lastDragPoint = point;
     if (piece.dragBreakFromBody) {
         piece.springDisplacement = limited(piece.springDisplacement - way);
     } else {
@@ -96,6 +95,7 @@ void OperationPickObjectsNewBase::onPressing(glm::vec2 fingerPos) {
         piece.springDisplacement = limited(stretch);
         if (glm::length(stretch) > dragBreakDistance || !useDeformation) tearFree(piece, fingerPos);
     }
+    piece.lastDragPoint = point;
     piece.place();
 }
 

@@ -217,7 +217,7 @@ bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || 
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
-    _isOfLastStep = _isAtDonePlace = _isToldOfTool = false;
+    _isAtDonePlace = _isToldOfTool = false;
     _pressedAt.reset();
     _gotOnPlace.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
@@ -248,7 +248,7 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) _work->followFinger(*start);
     if (!_isOnQte && !ignoresTouches()) _work->followFinger(fingerPos);
-    if (Clock::get().gameTime() > _strokeBeganAt + secondsToDoubt && !_isOfLastStep && wasInVain()) tellWhereToWork();
+    if (Clock::get().gameTime() > _strokeBeganAt + secondsToDoubt && wasInVain()) tellWhereToWork();
 }
 
 void OperationStage::onRelease() {
@@ -269,11 +269,9 @@ void OperationStage::followFinger() {
 
 void OperationStage::letGo() {
     if (!_isTouched || ignoresTouches()) return;
-    const bool isOfThisStep = !std::exchange(_isOfLastStep, false);
     _isTouched = false;
     _work->onRelease();
-    getWoundHelper()->endStroke();
-    if (isOfThisStep && (wasInVain() || hasLeftCut())) tellWhereToWork();
+    if (wasInVain() || hasLeftCut()) tellWhereToWork();
 }
 
 bool OperationStage::wasInVain() const {
@@ -305,9 +303,11 @@ void OperationStage::tellWhereToWork() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     _work->pointToMark();
     const bool worksAtRest = getCurrentSelectedTool() == OperationToolEntries::SUCTION;
-    const std::string id = getWoundHelper()->currentHelper() == HelperType::Cut ? "BesideLine"
-                           : worksAtRest                                        ? "BesideMark"
-                                                                                : "ToAndFro";
+    const HelperType guide = getWoundHelper()->currentHelper();
+    const std::string id = guide == HelperType::Cut     ? "BesideLine"
+                           : guide == HelperType::Tumor ? "CutAround"
+                           : worksAtRest                ? "BesideMark"
+                                                        : "ToAndFro";
     if (!_advice.isExplaining(id)) remind(id);
 }
 
@@ -358,9 +358,7 @@ void OperationStage::StopSfxForActiveTool() {
 
 void OperationStage::showMessage(const std::string& id) { _advice.instruct(id); }
 
-void OperationStage::remind(const std::string& id) {
-    if (!_isOfLastStep) _advice.remind(id);
-}
+void OperationStage::remind(const std::string& id) { _advice.remind(id); }
 
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
 void OperationStage::showEndMessage() { showMessage(stageData().Endmessageid); }
@@ -405,28 +403,27 @@ void OperationStage::ShowGoodFeedback() {
 void OperationStage::ShowSilentGoodFeedback() { hud().ShowSilentGoodFeedback(); }
 
 void OperationStage::ShowBadFeedback() {
-    if (_isOfLastStep) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     hud().ShowBadFeedback();
     showReminder(_work->getMistakeMessage());
 }
 
-void OperationStage::InflictLifeDamange() {
-    if (!_isOfLastStep) hud().InflictLifeDamage(true);
-}
+void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }
+
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
-    if (_isOfLastStep || !isInMistakeArea(fingerPos)) return;
+    if (!isInMistakeArea(fingerPos)) return;
     // Nobody should wonder where a life has gone, or why nothing happens.
     const bool costsLife = hud().operationMistake(fingerPos);
     _isAtDonePlace |= isDonePlace();
-    if (!costsLife && (_isToldOfTool || _isAtDonePlace)) return;
+    const bool isOfLastStep = _lastStepAt > _strokeBeganAt;
+    if (!costsLife && (_isToldOfTool || _isAtDonePlace || isOfLastStep)) return;
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
     ShowWrongToolMessage();
 }
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {
-    _isOfLastStep = _isTouched;
+    _gotOnPlace.reset();
     _toolOfLastStep = getCurrentSelectedTool();
     _lastStepAt = Clock::get().gameTime();
     hud().operationChangeState();
@@ -490,11 +487,7 @@ void OperationStage::onEndQte() {
     AudioManager::Instance()->StopCurrentMusic(false);
     if (!_surgerycontroller->TryReplayWarningMusic()) playMusic();
     if (!_activeWound) return _activeOpActionController->startPartAnimation();
-    if (!isEndStep()) {
-        // The player can go on at once.
-        getWoundHelper()->hideHelper(true);
-        return _activeWound->onEndQte();
-    }
+    if (!isEndStep()) return _activeWound->onEndQte();
     showEndMessage();
     woundReady();
 }

@@ -192,8 +192,8 @@ private:
     float _woundRatio = 0;
     /// The finger that came down last.
     int _finger = 0;
-    /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
-    bool _isOnButton = false, _isOfLastStep = false;
+    /// The finger came down on a button.
+    bool _isOnButton = false;
     /// It came down while the patient couldn't be touched yet: its stroke begins as soon as that is over.
     bool _isEarly = false;
     /// Since the finger came down, it was where its tool has done all that it can.

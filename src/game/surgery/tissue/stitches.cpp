@@ -20,6 +20,15 @@ void Stitches::add(float place) {
     }
 }
 
+float Stitches::closedShare(float closeDistance) const {
+    float length = 0, open = 0;
+    for (const StitchPoint& gap : points_) {
+        length += gap.length;
+        if (gap.length > closeDistance) open += gap.length;
+    }
+    return 1 - open / length;
+}
+
 bool Stitches::isClosed(float closeDistance) const {
     return std::ranges::all_of(points_, [&](const StitchPoint& gap) { return gap.length <= closeDistance; });
 }

@@ -11,6 +11,8 @@ public:
 
     /// Two stitches at the very same place are one.
     void add(float place);
+    /// How much of the wound's length is held together; all of it from 1 on.
+    float closedShare(float closeDistance) const;
     /// The whole wound is held together.
     bool isClosed(float closeDistance) const;
     /// The places where further stitches would close the wound.

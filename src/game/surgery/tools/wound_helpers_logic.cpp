@@ -23,8 +23,6 @@ const Registered<WoundHelpersLogic> registered;
 
 constexpr float secondsOfScrews = 1, secondsOfBlink = 0.1f;
 constexpr int blinks = 3;
-/// A player who rubs for so long and gets no further should see again where to rub.
-constexpr float secondsToDoubt = 1.5f;
 /// How much is seen of a guide while the tool follows it.
 constexpr float alphaOfFollowed = 0.5f;
 /// As a part of the ring's own size.
@@ -106,7 +104,7 @@ void WoundHelpersLogic::frameStep() {
 // Which guide is active
 
 void WoundHelpersLogic::activeHelper(HelperType type) {
-    _progress.reset();
+    _progress = 0;
     _blinking.stop();
     showHelper(_currentHelperType, false, false);
     _currentHelperType = type == HelperType::Shave ? HelperType::None : type;
@@ -154,7 +152,7 @@ void WoundHelpersLogic::refresh(HelperType type) {
     if (!_hidden) return showMarks(type, true);
     const bool isFollowed =
         type == HelperType::Cut || type == HelperType::Stitch || type == HelperType::Tumor || type == HelperType::Dot;
-    if (isFollowed) showMarks(type, _progress.value_or(0) < 1, alphaOfFollowed);
+    if (isFollowed) showMarks(type, _progress < 1, alphaOfFollowed);
 }
 
 void WoundHelpersLogic::hideHelper(bool hide) {
@@ -163,29 +161,15 @@ void WoundHelpersLogic::hideHelper(bool hide) {
 
 void WoundHelpersLogic::touchCorrectAction() {
     _showAgainTimer = 0;
-    _isStroked = true;
     _blinking.stop();
-    const bool isLong = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic ||
-                        _currentHelperType == HelperType::Tumor;
-    // A quick stroke touches several places in a frame.
-    const Clock& clock = Clock::get();
-    if (std::exchange(_frameOfTouch, clock.frame()) != clock.frame()) _secondsInVain += clock.delta();
-    const bool isInVain = isLong && _progress && _secondsInVain > secondsToDoubt;
-    if (_hidden != isInVain) return;
-    showHelper(_currentHelperType, isInVain, true);
+    if (_hidden) return;
+    showHelper(_currentHelperType, false, false);
     refresh(_currentHelperType);
 }
 
 void WoundHelpersLogic::tellProgress(float share) {
-    if (share != _progress) _secondsInVain = 0;
     _progress = share;
     refresh(_currentHelperType);
-}
-
-void WoundHelpersLogic::endStroke() {
-    // A part that was pulled far enough goes on by itself.
-    const bool isLeft = _progress.value_or(0) < 1 && _currentHelperType != HelperType::DeformDirection;
-    if (std::exchange(_isStroked, false) && isLeft) hideHelper(true);
 }
 
 void WoundHelpersLogic::pointOut() { _blinking = start(blink()); }
@@ -230,20 +214,19 @@ void WoundHelpersLogic::setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd) {
     for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) turn(*part, pixelEnd - pixelStart);
 }
 
-float WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
-                                            const std::vector<glm::vec2>& sewnAt,
-                                            const std::function<float(glm::vec2 place)>& closedAt) {
+void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                                           const std::vector<glm::vec2>& sewnAt,
+                                           const std::function<float(glm::vec2 place)>& closedAt) {
     const int count =
         std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
     _activeStitches = 0;
-    if (count < 1 || pixelLine.size() < 2) return 1;
+    if (count < 1 || pixelLine.size() < 2) return;
     std::vector<StitchMark> marks = spreadAlong(pixelLine, count);
     for (const glm::vec2 stitch : sewnAt)
         std::ranges::min_element(marks, {}, [&](const StitchMark& mark) {
             return glm::distance(mark.place, stitch);
         })->isSewn = true;
-    const auto sewn = static_cast<float>(std::ranges::count(marks, true, &StitchMark::isSewn));
-    if (sewn < static_cast<float>(count)) {
+    if (!std::ranges::all_of(marks, &StitchMark::isSewn)) {
         std::erase_if(marks, &StitchMark::isSewn);
     } else if (closedAt) {
         const auto closed = [&](const StitchMark& mark) { return closedAt(mark.place); };
@@ -256,7 +239,6 @@ float WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelL
         turn(element, mark.way);
     }
     refresh(HelperType::Stitch);
-    return sewn / static_cast<float>(count);
 }
 
 void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {

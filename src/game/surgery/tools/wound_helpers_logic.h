@@ -9,7 +9,6 @@
 
 #include <glm/vec2.hpp>
 
-#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -48,10 +47,8 @@ public:
     /// Shows the active guide again after a wrong choice of tool, which passes true.
     void hideHelper(bool hide);
     void touchCorrectAction();
-    /// How much of the work under the finger is done. While rubbing gets it no further, the guide shows again.
+    /// How much of the work under the finger is done.
     void tellProgress(float share);
-    /// The finger is lifted. As long as something is left to do, the guide shows at once where.
-    void endStroke();
     /// The active guide blinks.
     void pointOut();
     HelperType currentHelper() const { return _currentHelperType; }
@@ -69,11 +66,11 @@ public:
                         std::optional<glm::vec2> antisepticMiddle = {});
     /// What is still to be cut, from the place where the scalpel goes on.
     void setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd);
-    /// Spreads marks along the line, and answers which share of them have their stitch. Those are left out. When all
-    /// have one, marks show where most is left to do: `closedAt` tells from 0 to 1 how far a place is closed.
-    float setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
-                             const std::vector<glm::vec2>& sewnAt = {},
-                             const std::function<float(glm::vec2 place)>& closedAt = {});
+    /// Spreads marks along the line, but for those that have their stitch. When all have one, marks show where most is
+    /// left to do: `closedAt` tells from 0 to 1 how far a place is closed.
+    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                            const std::vector<glm::vec2>& sewnAt = {},
+                            const std::function<float(glm::vec2 place)>& closedAt = {});
     /// Marks just there, across a straight wound that leads this way.
     void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
     /// The rings are as large as the scene wants them, unless `size` says otherwise. Each may show the tool that its
@@ -118,12 +115,8 @@ private:
     HelperType _currentHelperType = HelperType::None;
     bool _hidden = true;
     float _showAgainTimer = 0;
-    /// None has been told since the guide was activated.
-    std::optional<float> _progress;
-    float _secondsInVain = 0;
-    std::uint64_t _frameOfTouch = 0;
-    /// Since the finger came down, the right tool was on the patient.
-    bool _isStroked = false;
+    /// Since the guide was activated.
+    float _progress = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;

@@ -161,6 +161,7 @@ void EnterWound::paintCutToEnd(const glm::vec3& from) {
 }
 
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
+    _woundHelperLogic->touchCorrectAction();
     const auto isNear = [&](const glm::vec3& point) {
         return glm::distance(glm::vec2(relativePoint), glm::vec2(point)) <= distanceToCut;
     };
@@ -169,12 +170,8 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         if (_cutDirection == 0) return;
         _cutStartPos = _woundCurrentCutPosition = _cutDirection > 0 ? _woundStartPos : _woundEndPos;
     }
-    if (!isNear(_woundCurrentCutPosition)) {
-        // Whoever has left the line sees at once where it is.
-        if (!_woundHelperLogic->isShown()) _woundHelperLogic->hideHelper(true);
+    if (!isNear(_woundCurrentCutPosition))
         return VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
-    }
-    _woundHelperLogic->touchCorrectAction();
 
     const glm::vec3 tip = closestOnLine(relativePoint);
     float length = glm::distance(tip, _cutStartPos);
@@ -237,7 +234,6 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
 void EnterWound::updateStitch() {
     if (std::exchange(_stitchIsPressing, false) || !_stitch.isUnderWay()) return;
     if (_stitch.lift() && !_operationstage->isPaused()) tryStitch();
-    _woundHelperLogic->hideHelper(true);
 }
 
 void EnterWound::failStitch(const char* reason) {
@@ -269,9 +265,7 @@ void EnterWound::tryStitch() {
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
     _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), _meshRenderer->object(), *_mainCamera);
     start(pressFur(_stitch.start().local, _stitch.end().local));
-    // The bar counts stitches, as players do, and each of them shows.
-    const auto missing = static_cast<float>(_stitches.missing(stitchCloseDistance).size());
-    changeWoundReadyRatio(static_cast<float>(_stitchCount) / (static_cast<float>(_stitchCount) + missing));
+    changeWoundReadyRatio(_stitches.closedShare(stitchCloseDistance));
 }
 
 Routine EnterWound::pressFur(glm::vec3 from, glm::vec3 to) {

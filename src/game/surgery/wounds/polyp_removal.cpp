@@ -17,8 +17,6 @@ const Registered<PolypRemoval> registered;
 constexpr float secondsToFlatten = 0.45f;
 /// A guide is larger than its polyp by this, and leaves the face free.
 constexpr float roomForFace = 1.27f;
-/// A stroke that begins on a neighbour may be on its way.
-constexpr float secondsOnTheWay = 0.4f;
 
 }  // namespace
 
@@ -146,27 +144,6 @@ void PolypRemoval::onEndQte() {
     _operationstage->showSpecialMessage(_polypsBurn < _totalPolyps ? burnInactivityMessage : healInactivityMessage);
 }
 
-void PolypRemoval::onPress(glm::vec2 fingerPos) {
-    WoundBase::onPress(fingerPos);
-    _hasWorked = false;
-    _secondsAstray = 0;
-}
-
-void PolypRemoval::onRelease() {
-    WoundBase::onRelease();
-    if (_secondsAstray > 0 && !_hasWorked) _operationstage->operationMistake(_lastFingerPos);
-    _secondsAstray = 0;
-}
-
-void PolypRemoval::goAstray() {
-    if (_hasWorked) return;
-    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
-    _secondsAstray += secondsOfTouch();
-    const bool isWanted =
-        std::ranges::any_of(polypsConfig, [&](const auto& each) { return toolFor(each.second) == tool; });
-    if (!isWanted || _secondsAstray > secondsOnTheWay) _operationstage->operationMistake(_lastFingerPos);
-}
-
 void PolypRemoval::onToolChanged() { updatePolypHelperPositions(); }
 
 void PolypRemoval::updatePolypHelperPositions() {
@@ -216,6 +193,7 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
     if (!_operationstage->isInMistakeArea(_lastFingerPos)) return;
     const bool isOfUse = hasUse(hit);
     if (Polyp* polyp = polypAt(hit)) {
+        _woundHelperLogic->touchCorrectAction();
         if (polyp->painting.ptState == PaintTextureState::Start)
             burn(*polyp, hit);
         else if (polyp->painting.ptState == PaintTextureState::Burn)
@@ -228,9 +206,7 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
 void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
-    if (tool != OperationToolEntries::LASER) return goAstray();
-    _hasWorked = true;
-    _woundHelperLogic->touchCorrectAction();
+    if (tool != OperationToolEntries::LASER) return _operationstage->operationMistake(_lastFingerPos);
     isWorkingInWound();
     _inactivityMessage = burnInactivityMessage;
     polyp.efficiencyTimer += secondsOfTouch();
@@ -270,9 +246,7 @@ void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
     polyp.efficiencyTimer += secondsOfTouch();
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
-    if (tool != OperationToolEntries::APPLICATOR) return goAstray();
-    _hasWorked = true;
-    _woundHelperLogic->touchCorrectAction();
+    if (tool != OperationToolEntries::APPLICATOR) return _operationstage->operationMistake(_lastFingerPos);
     isWorkingInWound();
     _inactivityMessage = healInactivityMessage;
     const bool isHealed = paint(polyp, hit, PaintTextureState::Heal, *healBrushTexture, _healBrushPixels);

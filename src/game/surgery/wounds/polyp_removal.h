@@ -25,8 +25,6 @@ public:
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
-    void onPress(glm::vec2 fingerPos) override;
-    void onRelease() override;
     void onToolChanged() override;
     float secondsOfPride() const override;
 
@@ -58,9 +56,6 @@ private:
     void findPolyps();
     void burn(Polyp& polyp, const RayHit& hit);
     void heal(Polyp& polyp, const RayHit& hit);
-    /// The tool is on a polyp that waits for the other one. That is a mistake, but polyps sit close together: not for a
-    /// stroke that works on another, or may be on its way there.
-    void goAstray();
     /// Paints on, or finishes the look. True when it is finished.
     bool paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
                const std::vector<Color>& brushPixels);
@@ -95,9 +90,6 @@ private:
     /// The polyps and the clean places, by submesh.
     std::map<int, Polyp> polypsConfig;
     int _totalPolyps = 0, _activePolyps = 0, _polypsBurn = 0;
-    /// Since the finger came down.
-    bool _hasWorked = false;
-    float _secondsAstray = 0;
     std::vector<Color> _burnBrushPixels, _healBrushPixels;
 };
 

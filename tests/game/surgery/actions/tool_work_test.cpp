@@ -170,10 +170,9 @@ TEST_F(ToolWork, StitchesGoAcross) {
     }
     stroke({-0.3f, 0.15f}, {-0.3f, -0.15f});
     EXPECT_GT(stage.ratio, 0);
+    EXPECT_FALSE(stage.isReady);
     stroke({0.3f, 0.15f}, {0.3f, -0.15f});
-    EXPECT_FALSE(stage.isReady) << "a mark without a thread";
-    stroke({0, 0.15f}, {0, -0.15f});
-    EXPECT_TRUE(stage.isReady);
+    EXPECT_TRUE(stage.isReady) << "closed far enough, though a mark has no thread";
     EXPECT_EQ(stage.lives, 0);
 }
 
@@ -300,7 +299,11 @@ TEST_F(Picking, WhatIsDroppedAtOneSpotLiesSideBySide) {
 TEST_F(Picking, LumpsLandWhereTheyAreLetGo) {
     beginPicking(R"({"name": "Pick", "OperationPickObjectsOldTumor": {"myMeshFilter": "../Skin", "useDeformation": true,
                      "pickObjectsColliders": "../Seed"}})");
-    stroke({-0.5f, -0.08f}, {-0.5f, 0.7f}, 200);
+    stroke({-0.5f, -0.08f}, {-0.5f, 0.7f}, 10);
+    pass(2);
+    EXPECT_FALSE(stage.isReady) << "it has slipped out of the quick forceps";
+    const glm::vec2 lump = work->object().find("Seed")->position();
+    stroke(lump, {lump.x, 0.7f}, 200);
     pass(2);
     EXPECT_TRUE(stage.isReady);
 }
@@ -372,22 +375,6 @@ TEST_F(ToolWork, AGuideComesBackWhenNothingRightHappens) {
     EXPECT_FALSE(line.isActive());
 }
 
-TEST_F(ToolWork, AGuideComesBackForWhoRubsInVainButNoSoonerForQuickFingers) {
-    WoundHelpersLogic& guides = *stage.guides;
-    guides.activeHelper(HelperType::Antiseptic);
-    guides.tellProgress(0.5f);
-    const auto rub = [&](int frames, int places) {
-        for (int touch = 0; touch < frames * places; ++touch) {
-            if (touch % places == 0) frame(0.1f);
-            guides.touchCorrectAction();
-        }
-    };
-    rub(5, 10);
-    EXPECT_FALSE(guides.isShown());
-    rub(12, 1);
-    EXPECT_TRUE(guides.isShown());
-}
-
 TEST_F(ToolWork, TheRingAroundALumpShowsWhatIsLeftToCut) {
     WoundHelpersLogic& guides = *stage.guides;
     const SceneObject &above = *guides.object().find("Above"), &below = *guides.object().find("Below");
@@ -397,18 +384,6 @@ TEST_F(ToolWork, TheRingAroundALumpShowsWhatIsLeftToCut) {
     guides.setTumorCut({{50, 90}}, {{50, 10}});
     EXPECT_FALSE(above.isActive());
     EXPECT_TRUE(below.isActive());
-}
-
-TEST_F(ToolWork, TheRingAroundALumpComesBackUntilItIsCutAllRound) {
-    WoundHelpersLogic& guides = *stage.guides;
-    guides.activeHelper(HelperType::Tumor);
-    for (const float share : {0.94f, 1.f}) {
-        guides.touchCorrectAction();
-        EXPECT_FALSE(guides.isShown());
-        guides.tellProgress(share);
-        guides.endStroke();
-        EXPECT_EQ(guides.isShown(), share < 1);
-    }
 }
 
 }  // namespace
