@@ -20,13 +20,13 @@ namespace {
 /// The way into the ear.
 constexpr vec2 wayIn(-0.06f, -0.46f), wayInHalf(0.30f, 0.336f);
 
-/// Where the rim is, as seen from the way in: an ear flap whose tip leans to the right.
-vec2 rimAt(float angle) {
+/// Where the rim is, as seen from the way in: an ear flap whose end leans to the right.
+vec2 rimAt(float angle, EarShape shape) {
     const vec2 way(std::cos(angle), std::sin(angle));
     const auto isInside = [&](float away) {
         const vec2 at = wayIn + way * away;
         const float upright = at.x - 0.072f * (at.y + 0.4f) * std::abs(at.y + 0.4f);
-        return earFlap(vec3(upright, 0, at.y - 0.12f) / 1.2f, 0) < 0;
+        return earFlap(vec3(upright, 0, at.y - 0.12f) / 1.2f, 0, shape) < 0;
     };
     float low = 0.3f, high = 4;
     for (int i = 0; i < 24; ++i) (isInside((low + high) / 2) ? low : high) = (low + high) / 2;
@@ -34,14 +34,14 @@ vec2 rimAt(float angle) {
 }
 
 /// A dish of thin skin. `part` is how far a place is on its way to the rim.
-vec3 earSkin(float angle, float part) {
+vec3 earSkin(float angle, float part, EarShape shape) {
     const vec2 way(std::cos(angle), std::sin(angle)), edge = wayIn + wayInHalf * way,
-                                                      at = glm::mix(edge, rimAt(angle), part);
-    // Skin doesn't crease behind the corner at the tip: only the rim itself has it.
+                                                      at = glm::mix(edge, rimAt(angle, shape), part);
+    // Skin doesn't crease behind the corner at the tip: only the rim itself has it. What lies in one ear fits into all.
     float rim = 0, shares = 0;
     for (int i = -7; i <= 7; ++i) {
         const float share = 1 - std::pow(static_cast<float>(i) / 8, 2.f);
-        rim += share * glm::distance(wayIn, rimAt(angle + 0.1f * static_cast<float>(i)));
+        rim += share * glm::distance(wayIn, rimAt(angle + 0.1f * static_cast<float>(i), EarShape::Pointed));
         shares += share;
     }
     const float out = glm::distance(at, edge) / std::max(rim / shares - 0.32f, 0.1f), toFold = out - 0.6f,
@@ -51,9 +51,9 @@ vec3 earSkin(float angle, float part) {
 }
 
 /// A large soft ear on a sleeping head, open towards the surgeon.
-MeshFile openEar() {
+MeshFile openEar(EarShape shape) {
     constexpr int steps = 144, inWay = 9, onSkin = 15, onRim = 5, onBack = 8;
-    const MeshFile ear = ringNet(inWay + onSkin + onRim + onBack, steps, [](int ring, float angle) {
+    const MeshFile ear = ringNet(inWay + onSkin + onRim + onBack, steps, [shape](int ring, float angle) {
         const vec2 way(std::cos(angle), std::sin(angle));
         // A tuft at the lower left falls over the way in.
         const float tuft = glm::smoothstep(0.85f, 0.25f, std::abs(angle - 3.50f)),
@@ -66,14 +66,14 @@ MeshFile openEar() {
         }
         if (ring < inWay + onSkin) {
             const float part = furFrom * static_cast<float>(ring - inWay + 1) / onSkin;
-            return NetPoint{earSkin(angle, part),
+            return NetPoint{earSkin(angle, part, shape),
                             glm::mix(hex(0xffaeac), hex(0xffd0c4), glm::smoothstep(0.05f, 0.75f, part))};
         }
-        const vec2 rim = rimAt(angle);
+        const vec2 rim = rimAt(angle, shape);
         const bool isOnRim = ring < inWay + onSkin + onRim;
         const float back = isOnRim ? 0.f : 1.9f * static_cast<float>(ring - inWay - onSkin - onRim + 1) / onBack,
                     front = isOnRim ? static_cast<float>(ring - inWay - onSkin) / (onRim - 1) : 1.f;
-        vec3 place = earSkin(angle, glm::mix(furFrom + 0.01f, 1.f, front));
+        vec3 place = earSkin(angle, glm::mix(furFrom + 0.01f, 1.f, front), shape);
         place += vec3(way.x, 0, way.y) * 0.16f * std::sin(back) - vec3(0, 0.42f * (1 - std::cos(back)), 0);
         const vec2 inwards = glm::normalize(wayIn + vec2(0.15f, 0.35f) - rim),
                    comb = glm::normalize(glm::mix(way + vec2(0, 0.3f), inwards, tuft * (isOnRim ? 1 : 0.5f)));
@@ -87,12 +87,14 @@ MeshFile openEar() {
     return merged({ear, below});
 }
 
-Clay earSkinAt(const vec3& p) {
-    const vec2 way = vec2(p.x, p.z) - wayIn;
-    const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
-                rim = glm::distance(wayIn, rimAt(angle)),
-                part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
-    return Clay{(p.y - earSkin(angle, part).y) * 0.8f, coat};
+Form skinOfEar(EarShape shape) {
+    return [shape](const vec3& p) {
+        const vec2 way = vec2(p.x, p.z) - wayIn;
+        const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
+                    rim = glm::distance(wayIn, rimAt(angle, shape)),
+                    part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
+        return Clay{(p.y - earSkin(angle, part, shape).y) * 0.8f, coat};
+    };
 }
 
 /// Where the bump in the ear sits.
@@ -106,10 +108,12 @@ MeshFile withHairOfWound(MeshFile mesh) {
 }
 
 /// The ear as a wound's own mesh, with a bump.
-MeshFile earWithPolyp() { return withHairOfWound(withPolyps(earSkinAt, openEar(), {bumpAt}, bumpSize)); }
+MeshFile earWithPolyp(EarShape shape) {
+    return withHairOfWound(withPolyps(skinOfEar(shape), openEar(shape), {bumpAt}, bumpSize));
+}
 
 MeshFile headphonesInEar() {
-    const vec3 middle = middleOfPolyp(earSkinAt, bumpAt, bumpSize);
+    const vec3 middle = middleOfPolyp(skinOfEar(EarShape::Pointed), bumpAt, bumpSize);
     return headphones(middle, middle, bumpSize);
 }
 
@@ -128,12 +132,13 @@ MeshFile suitcase() {
                 tube(Line::curve({-0.08f, 0, 0.16f}, {-0.08f, 0, 0.27f}, {0.08f, 0, 0.27f}, {0.08f, 0, 0.16f}, 10),
                      0.024f, hex(0x8a4a35)),
                 moustache({0, -0.16f, -0.15f}, 1)});
-    return placed(packed, drop(earSkinAt, {1.0f, 1.2f, 0.02f}, {0, -1, 0}) + vec3(0, 0.10f, 0), {0, -14, 0});
+    return placed(packed, drop(skinOfEar(EarShape::Pointed), {1.0f, 1.2f, 0.02f}, {0, -1, 0}) + vec3(0, 0.10f, 0),
+                  {0, -14, 0});
 }
 
 /// The bump listens to the patient.
 MeshFile headphoneCable() {
-    const vec3 cup = middleOfPolyp(earSkinAt, bumpAt, bumpSize) + vec3(-0.56f, 0.04f, -0.14f),
+    const vec3 cup = middleOfPolyp(skinOfEar(EarShape::Pointed), bumpAt, bumpSize) + vec3(-0.56f, 0.04f, -0.14f),
                plug(wayIn.x, -0.30f, wayIn.y + 0.12f);
     return inField(merged({tube(Line::curve(cup, cup + vec3(-0.16f, 0.06f, -0.24f), plug + vec3(-0.10f, 0.16f, 0.26f),
                                             plug + vec3(0, 0.05f, 0.04f)),
@@ -286,11 +291,11 @@ MeshFile sneeze() {
 }
 
 /// As far as the ear can hold it; its shore is where the skin rises out of it.
-MeshFile lake() {
+MeshFile lake(EarShape shape) {
     constexpr int rings = 9;
-    return inField(ringNet(rings, 72, [](int ring, float angle) {
+    return inField(ringNet(rings, 72, [shape](int ring, float angle) {
         const float part = static_cast<float>(ring) / (rings - 1);
-        const vec2 at = glm::mix(wayIn, rimAt(angle), 0.93f * part);
+        const vec2 at = glm::mix(wayIn, rimAt(angle, shape), 0.93f * part);
         return NetPoint{{at.x, 0, at.y},
                         glm::mix(vec3(0.80f, 0.92f, 1), vec3(1.5f, 1.22f, 1.06f), glm::smoothstep(0.6f, 1.f, part))};
     }));
@@ -486,9 +491,8 @@ MeshFile lineToHook() {
 
 MeshFile knotOnHook() { return inField(tube({{-0.01f, 0, 0.69f}, {0.01f, 0, 0.74f}}, 0.055f, fishingLine)); }
 
-}  // namespace
-
-MeshFile whiskersOfSharedFace() {
+/// For pets that have any.
+MeshFile whiskers() {
     std::vector<MeshFile> hairs;
     for (const float side : {-1.f, 1.f})
         for (const float row : {0.f, 1.f, 2.f}) {
@@ -502,25 +506,30 @@ MeshFile whiskersOfSharedFace() {
             }
             hairs.push_back(tube(places, 0.021f, inkOfFace, 0.007f));
         }
-    return merged(hairs);
+    return inField(merged(hairs));
 }
+
+}  // namespace
 
 const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{
-        {"place_ear", {[] { return asPlace({openEar()}); }, 0.0005f}},
+        {"place_ear", {[] { return asPlace({openEar(EarShape::Pointed)}); }, 0.0005f}},
+        {"place_hanging_ear", {[] { return asPlace({openEar(EarShape::Hanging)}); }, 0.0005f}},
         {"place_muzzle", {[] { return asPlace(partsOfFace()); }, 0.001f}},
         {"muzzle_1_polyp", {faceWithPolyp, 0.001f}},
         {"disguise_on_nose", disguiseOnNose},
         // It shines, and shows every corner.
         {"muzzle_nose",
          {[] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.014f, 0.2f)); }, 0.0002f}},
+        {"muzzle_whiskers", whiskers},
         {"muzzle_worried", [] { return moodOfFace(Mood::Worried); }},
         {"muzzle_glad", [] { return moodOfFace(Mood::Happy); }},
         {"muzzle_breathing_in", [] { return moodOfFace(Mood::Gasping); }},
         {"sneeze", sneeze},
         {"muzzle_1_polyp_worried", [] { return moodBesideBump(Mood::Worried); }},
         {"muzzle_1_polyp_glad", [] { return moodBesideBump(Mood::Happy); }},
-        {"ear_1_polyp", {earWithPolyp, 0.0005f}},
+        {"ear_1_polyp", {[] { return earWithPolyp(EarShape::Pointed); }, 0.0005f}},
+        {"hanging_ear_1_polyp", {[] { return earWithPolyp(EarShape::Hanging); }, 0.0005f}},
         {"bump_headphones", [] { return inField(headphonesInEar()); }},
         {"bump_luggage", [] { return inField(merged({headphonesInEar(), suitcase()})); }},
         {"bump_cable", headphoneCable},
@@ -537,7 +546,8 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"caught_fish", caughtFish},
         {"line_to_hook", {lineToHook, 0}},
         {"knot_on_hook", knotOnHook},
-        {"pool_ear", lake},
+        {"pool_ear", [] { return lake(EarShape::Pointed); }},
+        {"pool_hanging_ear", [] { return lake(EarShape::Hanging); }},
     };
     return meshes;
 }

@@ -74,24 +74,41 @@ Clay splitHorn(const vec3& p) {
 }
 
 /// The torn ear lies so that the cut leaves it through its rim.
-vec3 inTornEar(const vec3& p) { return (p + vec3(0.27f, 0, 0)) * 2.f; }
+vec3 inTornEar(const vec3& p, EarShape shape) {
+    return (p + vec3(shape == EarShape::Pointed ? 0.27f : 0.21f, 0, 0)) * 2.f;
+}
 
-Clay ear(const vec3& p) {
-    const vec3 q = inTornEar(p);
+/// How much narrower than the ear its hollow is. One that hangs has less room for it, and for its furry rim.
+float rimOf(EarShape shape) { return shape == EarShape::Pointed ? 0.26f : 0.17f; }
+
+Clay ear(const vec3& p, EarShape shape) {
+    const vec3 q = inTornEar(p, shape);
     Clay clay;
-    clay.add(earFlap(q - vec3(0, 0.1f, 0), 0), skin, 0.01f);
+    clay.add(earFlap(q - vec3(0, 0.1f, 0), 0, shape), skin, 0.01f);
     // Its back is round: the net over a steep side would have pleats.
-    clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f), skin, 0.12f);
+    clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f, shape), skin, 0.12f);
     clay.add(ball(q, {0, -0.65f, -2.5f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     // It rises from the head on a broad foot, without a gap at its sides.
     clay.add(ball(mirrored(q), {0.60f, -0.80f, -1.30f}, {0.85f, 0.85f, 0.75f}), skin, 0.25f);
-    clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), 0.26f), skin, 0.06f);
+    clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), rimOf(shape), shape), skin, 0.06f);
     clay.distance /= 2;
     return clay;
 }
 
 /// Furry at its rim, up to the cut, so that the rim is whole when that is sewn.
-float toBareEar(const vec3& p) { return earFlap(inTornEar(p) - earHollow - vec3(0, 0.18f, 0), 0.36f) / 2 - 0.012f; }
+float toBareEar(const vec3& p, EarShape shape) {
+    const vec3 q = inTornEar(p, shape) - earHollow - vec3(0, 0.18f, 0);
+    return earFlap(q, rimOf(shape) + 0.10f, shape) / 2 - 0.012f;
+}
+
+/// It lies deeper in the cloth than other limbs, and on its thin rim short hair would look like chips.
+Limb tornEar(EarShape shape) {
+    return {.form = [shape](const vec3& p) { return ear(p, shape); },
+            .toBare = [shape](const vec3& p) { return toBareEar(p, shape); },
+            .lowestFur = -0.26f,
+            .floor = -0.27f,
+            .fringe = 0.035f};
+}
 
 Clay tail(const vec3& p) {
     float along = 0;
@@ -118,7 +135,13 @@ const Line& tailLine() {
     return line;
 }
 
-float earFlap(const vec3& p, float smaller) {
+float earFlap(const vec3& p, float smaller, EarShape shape) {
+    if (shape == EarShape::Hanging) {
+        const float wide = glm::mix(0.80f, 1.08f, glm::smoothstep(-1.4f, 0.3f, p.z)) - smaller;
+        const vec2 part = glm::abs(vec2(p.x / std::max(wide, 0.1f), (p.z - 0.17f) / (1.58f - smaller)));
+        const float out = std::pow(std::pow(part.x, 2.3f) + std::pow(part.y, 2.3f), 1 / 2.3f);
+        return (glm::length(vec2(out, p.y / (0.34f - smaller * 0.2f))) - 1) * 0.28f;
+    }
     const float along = glm::clamp((p.z + 1.05f) / 2.7f, 0.f, 1.f),
                 wide = (1.22f - smaller) * std::sqrt(std::max(0.02f, std::sin(0.55f + 2.45f * along)));
     const vec3 q(p.x / std::max(wide, 0.1f), p.y / (0.34f - smaller * 0.2f), (p.z - 0.2f) / (1.55f - smaller));
@@ -130,8 +153,8 @@ const Limb& limbNamed(const std::string& name) {
         {"Paw", {.form = paw, .toBare = [](const vec3& p) { return pads(p) - 0.012f; }, .isCombedToToes = true}},
         {"Hoof", {.form = hoof, .toBare = toBareHoof, .isCombedToToes = true}},
         {"SplitHoof", {.form = splitHoof, .toBare = toBareHoof, .isCombedToToes = true}},
-        // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
-        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.26f, .floor = -0.27f, .fringe = 0.035f}},
+        {"Ear", tornEar(EarShape::Pointed)},
+        {"HangingEar", tornEar(EarShape::Hanging)},
         {"Thigh",
          {.form = thigh,
           .toBare = [](const vec3& p) { return fromMiddle(p, {0.54f, 0.18f}); },

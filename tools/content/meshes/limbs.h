@@ -23,7 +23,7 @@ struct Limb {
     float fringe = 0.07f;
 };
 
-/// "Paw", "Hoof", "SplitHoof", "Ear", "Thigh" or "Tail".
+/// "Paw", "Hoof", "SplitHoof", "Ear", "HangingEar", "Thigh" or "Tail".
 const Limb& limbNamed(const std::string& name);
 
 /// The hard part of a hoof, to be tinted.
@@ -32,8 +32,10 @@ engine::MeshFile hoofHorn(bool isSplit);
 /// The middle of the tail.
 const Line& tailLine();
 
+/// A cat's ear has a tip. One that hangs is narrow above the head, and round at its end.
+enum class EarShape { Pointed, Hanging };
 /// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.
-float earFlap(const glm::vec3& p, float smaller);
+float earFlap(const glm::vec3& p, float smaller, EarShape shape);
 inline const glm::vec3 earHollow(0, 0.28f, -0.05f);
 
 }  // namespace tools

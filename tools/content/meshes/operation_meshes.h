@@ -23,8 +23,6 @@ const MeshMakers& lungMeshes();
 /// Guts, and old seams over them.
 const MeshMakers& gutMeshes();
 const MeshMakers& earAndMuzzleMeshes();
-/// For pets that have any, on the face that all share when it is seen from near.
-engine::MeshFile whiskersOfSharedFace();
 /// What is done in the fur.
 const MeshMakers& furryPlaceMeshes();
 const MeshMakers& eyeMeshes();

@@ -1,7 +1,6 @@
 #include "meshes/pets.h"
 
 #include "engine/render/smooth_normals.h"
-#include "meshes/operation_meshes.h"
 #include "meshes/plasters.h"
 #include "meshes/thinning.h"
 
@@ -262,7 +261,7 @@ MeshFile SleepingPet::ears() const {
         const bool isFurry = head_ ? glm::distance(color, coat_.main) < 0.1f : glm::distance(color, coat_.skin) > 0.1f;
         ears.channels[0].values.emplace_back(glm::normalize(vec3(out.x, 0.2f, out.y)), isFurry ? 1 : 0);
     }
-    return inField(coat_.hasWhiskers ? merged({ears, whiskersOfSharedFace()}) : ears);
+    return inField(ears);
 }
 
 vec3 SleepingPet::colorOfHead(const vec3& q) const {

@@ -38,8 +38,7 @@ public:
     SleepingPet(const Coat& coat, const ToyBox& toys);
 
     bool hasEars() const { return coat_.kind == Coat::Kind::Mammal && coat_.hasEars; }
-    /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane,
-    /// whiskers.
+    /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane.
     engine::MeshFile ears() const;
 
     /// Without eyes, nose and mouth, and as thin as `MeshMaker::mostLost` says but for the markings of its face. The

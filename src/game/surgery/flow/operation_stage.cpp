@@ -30,6 +30,7 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -67,9 +68,10 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, _steps, _place, defaultCamera,
-                                    defaultCamSize, defaultCamRotation, cameraMovements, stageMusic, stageAmbienceMusic,
-                                    stageSnapshot, _toolsVfxConfiguration));
+    describeMembers(
+        fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown,
+                        _steps, _place, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements, stageMusic,
+                        stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
@@ -110,8 +112,15 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
 
 const std::string& OperationStage::templateForPatient() const {
     const PatientCoat patient = PatientCoat::current();
-    const std::string& ownTemplate = patient.hasSplitHooves ? templateForSplitHoof : templateForHoof;
-    return patient.hasHooves && !ownTemplate.empty() ? ownTemplate : woundTemplate;
+    const bool isOnCrown = std::ranges::any_of(_surgerycontroller->operatedPlaces(), [](OperatedPlace place) {
+        return place == OperatedPlace::Skull || place == OperatedPlace::Cloud;
+    });
+    for (const auto& [isFor, other] : {std::pair(patient.hasHooves && patient.hasSplitHooves, &templateForSplitHoof),
+                                       {patient.hasHooves && !patient.hasSplitHooves, &templateForHoof},
+                                       {patient.hasHangingEars, &templateForHangingEar},
+                                       {isOnCrown, &templateForCrown}})
+        if (isFor && !other->empty()) return *other;
+    return woundTemplate;
 }
 
 void OperationStage::startWound(MoveType startMove, MoveType endMove) {

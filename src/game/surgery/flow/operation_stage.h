@@ -148,8 +148,9 @@ private:
     void endOperationStage();
     OperationHudLogic& hud() const;
 
-    /// The template of the tool work, and those in its place for patients with hooves.
-    std::string woundTemplate, templateForHoof, templateForSplitHoof;
+    /// The template of the tool work, and those in its place for patients with hooves or hanging ears, and for
+    /// operations on the crown of the head.
+    std::string woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown;
     /// What the tool work will ask for. It isn't there until its turn comes, but the player sees how far the operation
     /// goes.
     int _steps = 1;

@@ -66,6 +66,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     // The head of a toy has its own.
     if (found->contains("toy")) coat.markings.clear();
     coat.hasDarkEars = !found->contains("toy") && found->value("hasDarkEars", coat.hasDarkEars);
+    coat.hasHangingEars = found->value("earDroop", coat.hasHangingEars ? 1.f : 0.f) > 0;
     coat.hasDarkPaws = found->value("hasDarkPaws", coat.hasDarkPaws);
     if (const auto markings = found->find("markings"); markings != found->end()) {
         coat.markings.clear();
@@ -81,6 +82,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
         coat.isShell = *animal == "Turtle" || *animal == "Crab";
     }
     if (coat.isFeathers || coat.isShell || !found->value("hasEars", true)) coat.ears.clear();
+    coat.hasWhiskers = found->value("hasWhiskers", coat.hasWhiskers);
     coat.hasTail = found->value("tail", coat.hasTail ? 1.f : 0.f) > 0;
     constexpr float shortestFur = 0.5f;
     coat.hasPlushLimbs = !coat.ears.empty() && !coat.hasHooves && coat.hasTail && coat.hair > shortestFur;

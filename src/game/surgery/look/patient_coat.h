@@ -30,9 +30,11 @@ struct PatientCoat {
     bool hasStripes = false, hasPatches = false, isFeathers = false, isShell = false;
     /// It walks on hooves, which may be split.
     bool hasHooves = false, hasSplitHooves = false;
-    bool hasTail = true;
+    bool hasTail = true, hasWhiskers = true;
     /// The tip of its tail has the second colour, not that of its belly.
     bool hasTuft = false;
+    /// Long ears with round tips.
+    bool hasHangingEars = false;
     /// In the second colour.
     bool hasDarkEars = false, hasDarkPaws = false;
     /// Ovals on its head.

@@ -1,20 +1,26 @@
 #include "engine/render/mesh_field.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
 #include "game/core/game.h"
 #include "game/surgery/look/patient_coat.h"
 
 namespace game {
 namespace {
 
-/// The patient's own ears, beside a face that all patients share.
+/// The patient's own ears, beside a face that all patients share. Not everybody has the whiskers below them.
 class PatientEars : public Component {
 public:
+    void describe(Fields& fields) override { fields("whiskers", whiskers_); }
     void created() override {
-        const std::string ears = PatientCoat::current().ears;
-        if (ears.empty()) return object().setActive(false);
-        object().require<MeshRenderer>().setMesh(contentMesh("meshes/ears_" + ears + ".mesh"));
+        const PatientCoat coat = PatientCoat::current();
+        if (coat.ears.empty()) return object().setActive(false);
+        object().require<MeshRenderer>().setMesh(contentMesh("meshes/ears_" + coat.ears + ".mesh"));
+        if (!coat.hasWhiskers) whiskers_->setActive(false);
     }
+
+private:
+    Ref<SceneObject> whiskers_;
 };
 
 const Registered<PatientEars> registered;
