@@ -60,6 +60,8 @@ void NurseAdvice::hide() {
     _hud->hideMessage();
 }
 
+bool NurseAdvice::isReminding(const std::string& id) const { return _hud->isMessageShown() && _reminder == id; }
+
 bool NurseAdvice::isExplaining(const std::string& id) const {
     return _hud->isMessageShown() && !_explainsTool && (_reminder.empty() || _reminder == id);
 }

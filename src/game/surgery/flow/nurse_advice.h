@@ -30,6 +30,7 @@ public:
     void endExplanation();
 
     void hide();
+    bool isReminding(const std::string& id) const;
     /// She is just saying this, or an instruction, which tells as much.
     bool isExplaining(const std::string& id) const;
     /// The game time of her newest message, unless it tells only how to use a tool, and not where.

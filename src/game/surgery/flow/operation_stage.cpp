@@ -226,9 +226,8 @@ bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || 
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
-    _isAtDonePlace = _isToldOfTool = false;
+    _isAtDonePlace = _isToldOfTool = _isShownPlace = false;
     _pressedAt.reset();
-    _gotOnPlace.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     _isEarly = !_isOnButton && ignoresTouches();
@@ -287,8 +286,11 @@ bool OperationStage::wasInVain() const {
     const OperationToolEntries tool = getCurrentSelectedTool();
     const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
     if (_isOnQte || tellsByItself || _isAtDonePlace || hasJustDoneStep()) return false;
-    const double knowsSince = std::max(_gotOnAt, _advice.spokeAt());
-    return std::ranges::count(_currentNeededTool, tool) > 0 && knowsSince < _strokeBeganAt - secondsToKnow;
+    if (std::ranges::count(_currentNeededTool, tool) == 0) return false;
+    // The sucker works at rest, and one can hold it beside the fluid for a long time.
+    if (tool == OperationToolEntries::SUCTION)
+        return !_isShownPlace && _gotOnAt < Clock::get().gameTime() - secondsToDoubt;
+    return std::max(_gotOnAt, _advice.spokeAt()) < _strokeBeganAt - secondsToKnow;
 }
 
 bool OperationStage::hasJustDoneStep() const {
@@ -309,6 +311,7 @@ bool OperationStage::hasLeftCut() const {
 
 void OperationStage::tellWhereToWork() {
     _gotOnAt = Clock::get().gameTime();
+    _isShownPlace = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     _work->pointToMark();
     const bool worksAtRest = getCurrentSelectedTool() == OperationToolEntries::SUCTION;
@@ -317,7 +320,8 @@ void OperationStage::tellWhereToWork() {
                            : guide == HelperType::Tumor ? "CutAround"
                            : worksAtRest                ? "BesideMark"
                                                         : "ToAndFro";
-    if (!_advice.isExplaining(id)) remind(id);
+    // The sucker hides the mark, so that an instruction alone doesn't tell where it belongs.
+    if (worksAtRest ? !_advice.isReminding(id) : !_advice.isExplaining(id)) remind(id);
 }
 
 // Tools
@@ -450,6 +454,7 @@ void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
     if (value > 0 && std::exchange(_woundRatio, value) != value) {
         _advice.takeBackReminder();
         _gotOnAt = Clock::get().gameTime();
+        _isShownPlace = false;
         _gotOnPlace = fingerPos;
     }
     hud().changeWoundRatio(value, fingerPos);

@@ -187,7 +187,7 @@ private:
     double _strokeBeganAt = 0;
     /// When the work last got further, or the player was shown where to work.
     double _gotOnAt = 0;
-    /// Where the finger was when the work last got further in this stroke, and where it is now.
+    /// Where the finger was when the work last got further in this step, and where it is now.
     std::optional<glm::vec2> _gotOnPlace;
     glm::vec2 _fingerPlace{0};
     float _woundRatio = 0;
@@ -199,6 +199,8 @@ private:
     bool _isEarly = false;
     /// Since the finger came down, it was where its tool has done all that it can.
     bool _isAtDonePlace = false;
+    /// Since the finger came down, or the work last got further, the player was shown where to work.
+    bool _isShownPlace = false;
     /// Since the finger came down, the player has heard that the tool is the wrong one.
     bool _isToldOfTool = false;
     /// With what, and when, the last step was done.
