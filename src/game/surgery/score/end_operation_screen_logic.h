@@ -36,6 +36,8 @@ public:
 private:
     Routine DelayedNextScreenLoad(float delay);
     void OnLocalizeTitleScreen();
+    /// The patient wears plasters where it was operated on.
+    void dressPatient();
     void goOnIfShown();
     void goOn();
 
@@ -44,6 +46,9 @@ private:
     Ref<Text> operationTitle, _screenTitle;
     /// What was used up; only where the operation has failed.
     Ref<Text> _reason;
+    /// Above its picture, each named like its place; those that differ begin with the kind of animal, such as "DogEar".
+    /// Only where somebody cheers.
+    Ref<SceneObject> _plasters;
     std::string _screenTitleReward;
     /// Seconds until the surgery goes on by itself.
     float _nextScreenDelay = 3;
