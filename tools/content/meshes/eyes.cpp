@@ -253,8 +253,7 @@ MeshFile eyeWithSlippedLid() {
 const MeshMakers& eyeMeshes() {
     static const MeshMakers meshes{
         {"place_eye", {[] { return asPlace({eyeBall()}); }, 0.0002f}},
-        {"iris_green", {[] { return iris(hex(0x478c7f), hex(0x87fde6), hex(0x33655c)); }, 0.0002f}},
-        {"iris_amber", {[] { return iris(hex(0xa87a35), hex(0xffdd6a), hex(0x795826)); }, 0.0002f}},
+        {"iris", {[] { return iris(hex(0x4a2f24), hex(0x9a6a48), hex(0x35221b)); }, 0.0002f}},
         {"eye_worried", {[] { return eyeFace(false); }, 0.0005f}},
         {"eye_glad", {[] { return eyeFace(true); }, 0.0005f}},
         {"eye_half_closed", {[] { return lidsClosing(0.55f); }, 0.0005f}},

@@ -142,7 +142,9 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
     const float share = open * gapeBeside(x, away), gape = cutWidth * share;
     // Never faster than the rows lie apart, or the skin would fold over.
-    const float pushed = gape * std::exp(-away * std::min(firmness, 0.75f / std::max(gape, 0.01f)));
+    // A limb's edge is near, and fur would break there if it moved.
+    const float still = on.empty() ? 0 : glm::smoothstep(0.15f, 0.30f, away);
+    const float pushed = gape * std::exp(-away * std::min(firmness, 0.75f / std::max(gape, 0.01f))) * (1 - still);
     const float closed = middle * std::exp(-away * 2) + side * away, y = closed + side * pushed;
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
     const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * share;
