@@ -3,6 +3,7 @@
 #include "game/backend/bridge/splash_screen.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/boosts/game_boosts_manager.h"
+#include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
@@ -98,6 +99,7 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(8);
     ASSERT_TRUE(find("DailyBonus"));
+    EXPECT_FALSE(InputManager::Instance()->IsInputActive()) << "the hospital stands still behind it";
     EXPECT_FALSE(find("WelcomeOffer"));
     press("DailyBonus", "Close");
     EXPECT_TRUE(find("WelcomeOffer"));
@@ -105,6 +107,7 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_TRUE(find("Bonus")->isActive()) << "there is a button for it";
     SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
     rest();
+    EXPECT_TRUE(InputManager::Instance()->IsInputActive());
     press("Hud", "Bonus");
     touch("DailyBonus", "Collect");
     uiFrame();
