@@ -8,8 +8,9 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/hospital/simulation/department/room_needs_sign.h"
+#include "game/hospital/simulation/department/department_ui_config.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
@@ -152,8 +153,7 @@ Ref<DepartmentObjectLogic> roomForSomebody(const HospitalMainViewController& hos
 
 Routine showPlacesIn(Ref<HospitalMainViewController> hospital, Ref<DepartmentObjectLogic> room) {
     co_await showFreePlaces(hospital);
-    const Ref<RoomNeedsSign> sign = room ? room->object().componentBelow<RoomNeedsSign>() : nullptr;
-    if (sign) sign->onTouch();
+    if (room) room->UiConfig()->editStaffLogic->leadToFreePlace();
 }
 
 /// Leads to what the goal counts; answers false where there is no such place.

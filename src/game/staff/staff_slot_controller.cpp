@@ -158,12 +158,8 @@ float StaffSlotController::energyForWork() const {
     return department && wearsOut(department->DepartmentType()) ? department->getEnergyConsumption() : 0;
 }
 
-bool StaffSlotController::hasEnergyForWork(const ProfileStaffData& staff) const {
-    return staff.hasEnoughEnergyToBeAssigned(energyForWork(), true);
-}
-
 bool StaffSlotController::checkEnergyForWork(const ProfileStaffData& staff) const {
-    if (hasEnergyForWork(staff)) return true;
+    if (staff.hasEnoughEnergyToBeAssigned(energyForWork(), true)) return true;
     PopUpManager::Instance()->ShowPopUp(std::make_shared<NotEnoughStaminaPopUpModel>(
         _editLogic->DepartmentObject()->DepartmentType(), static_cast<int>(energyForWork())));
     return false;
@@ -256,14 +252,6 @@ void StaffSlotController::showBusyStatus(bool isGuided) {
 }
 
 // Taps
-
-bool StaffSlotController::isInFocus() const {
-    const auto isMarked = [](const auto& highlight) {
-        return highlight && highlight->HighlightObject()->isSelfActive() && highlight->object().isActive();
-    };
-    return (_contextualMenuGroup && _contextualMenuGroup->isSelfActive()) || isMarked(_availableHighlight) ||
-           isMarked(_occupiedHighlight);
-}
 
 void StaffSlotController::pointOut() {
     // Not by this place itself, which is switched off when the player has done with the staff.

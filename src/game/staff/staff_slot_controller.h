@@ -83,9 +83,7 @@ public:
     void updateSlot();
     /// The member has the profession, and nothing else speaks against them.
     bool fits(const ProfileStaffData& staff) const;
-    /// Whether the member has the energy to begin to work in the room.
-    bool hasEnergyForWork(const ProfileStaffData& staff) const;
-    /// The same; if not, a pop-up tells the player.
+    /// Whether the member has the energy to begin to work in the room; if not, a pop-up tells the player.
     bool checkEnergyForWork(const ProfileStaffData& staff) const;
     /// Somebody is about to be put here.
     void markAsTarget(bool isTarget);
@@ -113,8 +111,6 @@ public:
     void pointOut();
     void onClickSlot();
     void displayStaffMoreInfoScene();
-    /// Its menu is open, or the guide points at it.
-    bool isInFocus() const;
     void hideContextualMenu() { showContextualMenu(false); }
 
 private:

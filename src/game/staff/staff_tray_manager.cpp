@@ -25,7 +25,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/hospital/simulation/department/room_needs_sign.h"
+#include "game/hospital/simulation/department/department_ui_config.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/board/mission_main_canvas_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
@@ -107,8 +107,7 @@ Routine leadToCardOf(int staffId) {
     co_await wayToRooms();
     const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
     const auto department = room && isAmongRooms() ? DepartmentGridLogic::departmentInRoom(room->RoomNumber) : nullptr;
-    if (const Ref<RoomNeedsSign> sign = department ? department->object().componentBelow<RoomNeedsSign>() : nullptr)
-        sign->leadTo(staffId);
+    if (department) department->UiConfig()->editStaffLogic->leadToCardOf(staffId);
 }
 
 /// Whoever has left a festival to free somebody for it comes back to it.

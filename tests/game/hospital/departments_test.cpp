@@ -12,7 +12,6 @@
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
-#include "game/hospital/simulation/department/room_needs_sign.h"
 #include "game/hospital/simulation/rooms/energy_regenerator_room.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_tray_manager.h"
@@ -92,17 +91,6 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     slot(1)->onClickSlot();
     hospital().ToggleEditMode();
     EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
-}
-
-TEST(RoomNeedsTest, AreWhatMattersMost) {
-    using Need = std::pair<RoomNeed, int>;
-    EXPECT_EQ(needOf(ICU, {.free = 2, .rested = 1, .tired = 1}), Need(RoomNeed::People, 2));
-    EXPECT_EQ(needOf(ICU, {.rested = 1, .tired = 1}), Need(RoomNeed::TiredPeople, 1));
-    EXPECT_EQ(needOf(ICU, {.rested = 2}), Need(RoomNeed::Nothing, 0));
-    EXPECT_EQ(needOf(BREAK_ROOM, {.free = 2, .rested = 1, .tired = 1}), Need(RoomNeed::RestedPeople, 1));
-    EXPECT_EQ(needOf(BREAK_ROOM, {.free = 2, .tired = 1}), Need(RoomNeed::Rest, 2));
-    EXPECT_EQ(needOf(BREAK_ROOM, {.tired = 3}), Need(RoomNeed::Nothing, 0)) << "that's what it is for";
-    EXPECT_EQ(needOf(RESEARCH_DEPT, {.free = 2, .tired = 1}), Need(RoomNeed::Nothing, 0));
 }
 
 TEST_F(DepartmentsTest, WhoeverIsBeingChosenStaysHomeWhenTheBuildersCome) {

@@ -4,11 +4,13 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
+#include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/logic_rows.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -118,9 +120,31 @@ bool DepartmentEditStaffLogic::isTeamCalledAway() const {
 
 void DepartmentEditStaffLogic::pointToFreePlace() const {
     if (isTeamCalledAway()) return;
+    if (const auto free = freeSlot()) free->pointOut();
+}
+
+Ref<StaffSlotController> DepartmentEditStaffLogic::freeSlot() const {
     const auto free =
         std::ranges::find(_staffSlots, SlotState::Available, [](const auto& slot) { return slot->State(); });
-    if (free != _staffSlots.end()) (*free)->pointOut();
+    return free == _staffSlots.end() ? nullptr : *free;
+}
+
+Routine DepartmentEditStaffLogic::comeNear() {
+    const auto rooms = _hospitalController->GridLogic();
+    rooms->ZoomToTargetRoom(_departmentObjectLogic->object().position());
+    co_await until([rooms] { return !rooms->InputCamera()->isMoving(); });
+}
+
+Routine DepartmentEditStaffLogic::comeToFreePlace() {
+    co_await comeNear();
+    if (const auto free = freeSlot()) free->onClickSlot();
+}
+
+Routine DepartmentEditStaffLogic::comeToCardOf(int staffId) {
+    co_await comeNear();
+    for (const auto& slot : _staffSlots)
+        if (const auto& staff = slot->selection().currentStaffData; staff && staff->StaffID == staffId)
+            co_return slot->onClickSlot();
 }
 
 void DepartmentEditStaffLogic::frameStep() {

@@ -51,7 +51,7 @@ void DepartmentUiConfig::describe(Fields& fields) {
         fields,
         MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiFullMark, roomUiBuildingGroup, roomUiOpenGroup,
                 roomUiWarningGroup, roomUiWarningMark, roomUiStatusGroup, roomUiCycleGroup, roomEditGroup,
-                roomUiActiveCollectedGroup, nameLabel, nameIcon, buildingLabelTimeLogic, buildingSlider,
+                roomEditShade, roomUiActiveCollectedGroup, nameLabel, nameIcon, buildingLabelTimeLogic, buildingSlider,
                 roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider, cycleIcon, roomPassiveMissionGroup,
                 efficiencyLogic, roomUiActiveCollectedValue, editStaffLogic, warningCapacityTexture,
                 warningFunctionTexture, cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture, cycleEnergyTexture,
@@ -142,6 +142,7 @@ void DepartmentUiConfig::showCycle(TimeSpan timeLeft, float progress) {
 void DepartmentUiConfig::onToggleEditMode(bool editModeEnabled) {
     setShown(patientPathUIContainer, !editModeEnabled);
     setShown(roomEditGroup, editModeEnabled);
+    setShown(roomEditShade, editModeEnabled);
     if (!editModeEnabled) hideAllStaffStatsBoosts();
 }
 

@@ -50,6 +50,8 @@ public:
     Ref<SceneObject> roomUiWarningMark;
     Ref<SceneObject> roomUiCycleGroup;
     Ref<SceneObject> roomEditGroup;
+    /// Dims the room behind its places for staff.
+    Ref<SceneObject> roomEditShade;
     Ref<SceneObject> roomUiActiveCollectedGroup;
 
     Ref<Text> nameLabel;
