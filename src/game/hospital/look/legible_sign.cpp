@@ -17,8 +17,8 @@ const Registered<LegibleSign> registered;
 }  // namespace
 
 void LegibleSign::describe(Fields& fields) {
-    fields("largest", largest_);
     fields("shortestUnit", shortestUnit_);
+    fields("smallest", smallest_);
     fields("smallPrint", smallPrint_);
     fields("line", line_);
 }
@@ -39,7 +39,7 @@ void LegibleSign::frameStep() {
     for (const auto& print : smallPrint_)
         if (print->isSelfActive() == isFar) print->setActive(!isFar);
     if (line_) line_->setAlongCeiling(isFar);
-    const float growth = std::clamp(shortestUnit_ / unit, 1.f, largest_);
+    const float growth = std::max(shortestUnit_ / unit, smallest_);
     Place& place = Place::of(object());
     object().setLocalScale({growth, growth, 1});
     place.setPosition(home_ + (place.anchors().low - 0.5f) * place.size() * (1 - growth));

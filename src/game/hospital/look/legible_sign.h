@@ -19,7 +19,7 @@ constexpr float shortestLegibleUnit = 0.8f;
 /// Lets a sign on the house grow while the view recedes, so that it can still be read and tapped. It stays where its
 /// anchor holds it.
 ///
-///     "LegibleSign": {"largest": 1.6, "smallPrint": ["Name/Label"]}
+///     "LegibleSign": {"smallPrint": ["Name/Label"]}
 class LegibleSign : public Component {
 public:
     void describe(Fields& fields) override;
@@ -27,10 +27,10 @@ public:
     void frameStep() override;
 
 private:
-    /// The largest factor by which the sign grows.
-    float largest_ = 1.6f;
-    /// It grows as long as its units are shorter than this.
+    /// Its units are at least this long on the screen.
     float shortestUnit_ = shortestLegibleUnit;
+    /// From near, a sign that would get too large shrinks down to this factor.
+    float smallest_ = 1;
     /// The parts that hide from afar, where nobody could read them even on the grown sign.
     std::vector<Ref<SceneObject>> smallPrint_;
     /// Grown, the line of bubbles would hide people; so it moves under the ceiling, where the small print was.
