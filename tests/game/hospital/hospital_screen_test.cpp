@@ -308,24 +308,28 @@ TEST_F(HospitalScreenTest, AProfileThatIsResetOpensAnEmptyHospitalAlsoWithoutARo
     EXPECT_FALSE(profile().InitializeFTUE);
 }
 
-TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
-    constexpr float floorHeight = 3.5f;
+TEST_F(HospitalScreenTest, EveryFloorCanBeMovedClearOfTheBars) {
+    constexpr float floorHeight = 3.5f, counters = 0.9f, menu = 0.114f;
     const auto view = grid().InputCamera();
-    const float roof = hospital().object().find("House/Top")->position().y;
-    for (int added = 0; added <= 8; ++added, view->addHeight(floorHeight)) {
+    const auto heightAfterDragTo = [&](float y, float heightInWorld) {
+        engine::Input::get().touchBegins(0, {640, 360});
+        for (int i = 0; i < 15; ++i) uiFrame();
+        for (const float pixel : {360.f, y}) engine::Input::get().touchMoves(0, {640, pixel}), uiFrame();
+        engine::Input::get().touchEnds(0, {640, y});
+        settle();
+        return view->GetMainCamera()->worldToViewport({0, heightInWorld, 54}).y;
+    };
+    float roof = hospital().object().find("House/Top")->position().y;
+    for (int added = 0; added <= 8; ++added, roof += floorHeight, view->addFloor(floorHeight)) {
         view->ZoomOutInstantly();
-        const auto heightInView = [&](float height) {
-            return view->GetMainCamera()->worldToViewport({0, height, 54}).y;
-        };
-        EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added)), 0.9f)
-            << "under the counters, " << added;
-        EXPECT_GT(heightInView(-4.3f), 0.1f) << "over the bar, " << added;
+        EXPECT_LT(heightAfterDragTo(-2000, roof), counters) << added;
+        EXPECT_GT(heightAfterDragTo(3000, -4.3f), menu) << added;
     }
 }
 
 TEST_F(HospitalScreenTest, WhatAFingerHoldsStaysUnderItAndOnePinchMakesATallHouseLegible) {
     const auto view = grid().InputCamera();
-    for (int added = 0; added < 8; ++added) view->addHeight(3.5f);
+    for (int added = 0; added < 8; ++added) view->addFloor(3.5f);
     view->ZoomOutInstantly();
     const auto& camera = *view->GetMainCamera();
     const glm::vec3 room(0, 3, 54);
@@ -343,18 +347,6 @@ TEST_F(HospitalScreenTest, WhatAFingerHoldsStaysUnderItAndOnePinchMakesATallHous
     engine::Input::get().touchMoves(0, moved);
     for (int i = 0; i < oneSecond / 2; ++i) uiFrame();
     EXPECT_LT(glm::distance(glm::vec2(camera.worldToScreen(room)), moved), 5);
-}
-
-TEST_F(HospitalScreenTest, AMenuHidesNoRoomOfATallHouse) {
-    constexpr float floorHeight = 3.5f, menu = 0.114f;
-    const auto view = grid().InputCamera();
-    const glm::vec3 lowestEdge = engine::Place::of(*department(101)->DepartmentImageButton()).corners()[0];
-    for (int added = 0; added <= 8; ++added, view->addHeight(floorHeight)) {
-        view->ZoomOutInstantly();
-        view->KeepAbove(lowestEdge, menu);
-        rest();
-        EXPECT_GT(view->GetMainCamera()->worldToViewport(lowestEdge).y, menu - 0.005f) << added;
-    }
 }
 
 TEST_F(HospitalScreenTest, SignsStayLegibleAndInTheirCornerFromAfar) {

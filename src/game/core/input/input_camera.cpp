@@ -21,6 +21,10 @@ const Registered<InputCamera> registeredCamera;
 const Registered<CameraScreenshotLogic> registeredScreenshot;
 
 constexpr float smallestRange = 0.01f;
+/// From here, the widest view shows the house from the ground up.
+constexpr float heightOfFirstView = 1.4f;
+/// For each new floor, the widest view is from this much further away, and that of the whole hospital this much higher.
+constexpr float zoomPerFloor = 3, riseOfWholeView = 3;
 
 }  // namespace
 
@@ -28,12 +32,7 @@ void CameraLimits::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(movementLimitTop, movementLimitBottom, movementLimitLeft, movementLimitRight));
 }
 
-void ViewedHouse::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(halfWidth, walls, bottom, top, z, lowerBarShare, upperBarShare));
-}
-
 void InputCamera::describe(Fields& fields) {
-    fields("_house", _house);
     fields("_cameraLimitsConfiguration", CameraLimitsConfiguration);
     fields("_cameraMinZLimitsConfiguration", CameraMinZLimitsConfiguration);
     describeMembers(fields, MEMBERS(_cameraLimitsLooseFactor, perspectiveZoomSpeed, minZDistance, maxZDistance,
@@ -52,70 +51,32 @@ void InputCamera::Init() {
     input->onPressingEvent.add(this, &InputCamera::drag);
     input->onReleaseEvent.add(this, &InputCamera::release);
     input->onZoom.add(this, &InputCamera::zoom);
-    _leastZDistance = minZDistance;
-    fitHouse();
-    _firstDistance = _house.z - minZDistance;
     _isInitialized = true;
 }
 
-void InputCamera::addHeight(float height) {
-    // The bars at the screen's edges keep their shares of the picture, and so cover more of a wider view.
-    const float wider = height / (1 - _house.lowerBarShare - _house.upperBarShare);
-    const float below = wider * _house.lowerBarShare, above = wider - below;
-    _house.bottom -= below;
-    _house.top += above;
+void InputCamera::addFloor(float height) {
     CameraLimitsConfiguration.movementLimitTop += height;
-    // From afar, all of the house is in the picture already: only its middle is higher.
-    CameraMinZLimitsConfiguration.movementLimitTop += (above - below) / 2;
-    CameraMinZLimitsConfiguration.movementLimitBottom += (above - below) / 2;
-    fitHouse();
-}
-
-void InputCamera::fitHouse() {
-    if (!_mainCamera) return;
-    const float slope = _mainCamera->slope();
-    const glm::vec2 picture = _fittedPicture = _mainCamera->pixelSize();
-    const float forHeight = (_house.top - _house.bottom) / 2 / slope;
-    const float forWidth = _house.halfWidth / slope * picture.y / picture.x;
-    minZDistance = std::min(_leastZDistance, _house.z - std::max(forHeight, forWidth));
-}
-
-void InputCamera::followWindow() {
-    if (_mainCamera->pixelSize() == _fittedPicture) return;
-    const bool isWidest = position().z <= minZDistance;
-    fitHouse();
-    if (isWidest || position().z < minZDistance) SetTargetPosition(position(), true);
-}
-
-glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.top) / 2, minZDistance}; }
-
-glm::vec3 InputCamera::viewOf(const glm::vec3& point, float z) const {
-    const glm::vec3 view(point.x, point.y, z);
-    return z > minZDistance ? view : clamped(view, z);
-}
-
-glm::vec3 InputCamera::withoutSky(const glm::vec3& view, float share) const {
-    if (_house.walls == 0) return view;
-    const glm::vec2 picture = _mainCamera->pixelSize();
-    const float halfWidth = (_house.z - view.z) * _mainCamera->slope() * picture.x / picture.y;
-    const float furthest = std::max(_house.walls - halfWidth * (1 - 2 * share), 0.f);
-    return {std::clamp(view.x, -furthest, furthest), view.y, view.z};
+    CameraMinZLimitsConfiguration.movementLimitTop += height;
+    minZDistance -= zoomPerFloor;
+    ++_newFloors;
 }
 
 void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
-    moveTo(viewOf(point, zAxisOverride ? maxZDistance : point.z));
+    moveTo({point.x, point.y, zAxisOverride ? maxZDistance : point.z});
 }
 
 Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }
 
-void InputCamera::ZoomOutToWholeHospital(float ySpan) { moveTo(wholeView() + glm::vec3(0, ySpan, 0)); }
+void InputCamera::ZoomOutToWholeHospital(float ySpan) {
+    moveTo({0, riseOfWholeView * static_cast<float>(_newFloors) + ySpan, minZDistance});
+}
 
-void InputCamera::ZoomOut() { moveTo(viewOf(position(), minZDistance)); }
+void InputCamera::ZoomOut() { moveTo({position().x, position().y, minZDistance}); }
 
-void InputCamera::ZoomOutInstantly() { SetCameraToPosition(wholeView()); }
+void InputCamera::ZoomOutInstantly() { SetCameraToPosition({0, heightOfFirstView, minZDistance}); }
 
 void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
-    SetCameraToPosition(viewOf(point, useZoomOut ? minZDistance : position().z));
+    SetCameraToPosition({point.x, point.y, useZoomOut ? minZDistance : position().z});
 }
 
 void InputCamera::SetCameraToPosition(const glm::vec3& point) {
@@ -130,27 +91,21 @@ Hold InputCamera::moveTo(const glm::vec3& target) {
     // What covers the hospital stays usable while the view behind it moves.
     Hold block;
     if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
+    _destination = target;
     _moving = Tweens::get().start(object(), position(), target, zoomToWorldTotalTime,
                                   [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
                                   {.easing = zoomToWorldEaseType, .onEnd = [block]() mutable { block = {}; }});
     return block;
 }
 
-void InputCamera::KeepAbove(const glm::vec3& point, float height) {
-    shiftPicture({0, std::max(height - _mainCamera->worldToViewport(point).y, 0.f)}, point.z);
-}
-
 void InputCamera::KeepInside(const glm::vec3& low, const glm::vec3& high, const Rect& part) {
     const glm::vec2 tooLow = part.position() - glm::vec2(_mainCamera->worldToViewport(low));
     const glm::vec2 tooHigh = part.position() + part.size() - glm::vec2(_mainCamera->worldToViewport(high));
-    shiftPicture(glm::max(tooLow, 0.f) + glm::min(tooHigh, 0.f), low.z);
-}
-
-void InputCamera::shiftPicture(glm::vec2 shares, float z) {
+    const glm::vec2 shares = glm::max(tooLow, 0.f) + glm::min(tooHigh, 0.f);
     if (shares == glm::vec2(0) || !MovementEnabled) return;
     const glm::vec3 camera = position();
     const glm::vec2 pixels = _mainCamera->pixelSize();
-    const float height = 2 * (z - camera.z) * _mainCamera->slope();
+    const float height = 2 * (low.z - camera.z) * _mainCamera->slope();
     const glm::vec3 way(shares * height * glm::vec2(pixels.x / pixels.y, 1), 0);
     _shifting.cancel();
     _shifting = Tweens::get().start(object(), camera, reachable(camera - way), zoomToWorldTotalTime,
@@ -190,7 +145,6 @@ void InputCamera::release() {
 
 void InputCamera::frameStep() {
     if (!_isInitialized) return;
-    followWindow();
     if (!_cameraUnderInertia || _inertiaTime > inertiaDelay) {
         _cameraUnderInertia = false;
         _inertiaTime = 0;
@@ -208,17 +162,13 @@ void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
     const bool isNearer = change < 0;
     if (camera.z == (isNearer ? maxZDistance : minZDistance)) return;
 
-    // Behind the widest view of the first house the steps are longer, so that rooms grow on the screen as fast as
-    // there.
-    const float haste = std::pow(std::max((_house.z - camera.z) / _firstDistance, 1.f), 2.f);
-    const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed * haste;
     glm::vec3 target = camera;
-    if (isNearer) {
-        const glm::vec2 middle = (fingerA + fingerB) / 2.f;
-        target = _mainCamera->screenToWorld({middle, _mainCamera->nearClipPlane * haste});
-    }
+    if (isNearer) target = _mainCamera->screenToWorld({(fingerA + fingerB) / 2.f, _mainCamera->nearClipPlane});
+    // Only the way back into the limits follows the zoom.
+    target = isNearer ? reachable(target) : clamped(target);
+    const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed;
     target.z = std::clamp(camera.z + step, minZDistance, maxZDistance);
-    _mainCamera->object().setPosition(clamped(target, target.z));
+    _mainCamera->object().setPosition(target);
 }
 
 glm::vec3 InputCamera::position() const { return _mainCamera->object().position(); }
@@ -228,9 +178,9 @@ void InputCamera::place(const glm::vec3& target) {
     onCameraMovedEvent.raise(target.x, target.y);
 }
 
-glm::vec3 InputCamera::clamped(glm::vec3 target, float z) const {
+glm::vec3 InputCamera::clamped(glm::vec3 target) const {
     const float range = maxZDistance == minZDistance ? smallestRange : maxZDistance - minZDistance;
-    const float nearness = std::clamp((z - minZDistance) / range, 0.f, 1.f);
+    const float nearness = std::clamp((position().z - minZDistance) / range, 0.f, 1.f);
     const auto limit = [&](float CameraLimits::* side) {
         return std::lerp(CameraMinZLimitsConfiguration.*side, CameraLimitsConfiguration.*side, nearness);
     };
@@ -243,7 +193,7 @@ glm::vec3 InputCamera::clamped(glm::vec3 target, float z) const {
 }
 
 glm::vec3 InputCamera::reachable(const glm::vec3& target) const {
-    const glm::vec3 camera = position(), inside = clamped(target, camera.z);
+    const glm::vec3 camera = position(), inside = clamped(target);
     return glm::clamp(target, glm::min(inside, camera), glm::max(inside, camera));
 }
 

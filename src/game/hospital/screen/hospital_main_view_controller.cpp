@@ -375,8 +375,8 @@ bool HospitalMainViewController::ToggleEditMode() {
 }
 
 void HospitalMainViewController::ShowHouseAgain() {
-    const Ref<Camera> camera = _inputCameraLogic->GetMainCamera();
-    if (camera && camera->object().position().z <= _inputCameraLogic->minZDistance) _inputCameraLogic->ZoomOut();
+    if (const auto view = std::exchange(_viewBeforeTray, std::nullopt))
+        _inputCameraLogic->ZoomToWorldPoint(*view, false);
 }
 
 void HospitalMainViewController::hideStaffTray() {
@@ -384,6 +384,7 @@ void HospitalMainViewController::hideStaffTray() {
 }
 
 void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
+    if (!_viewBeforeTray) _viewBeforeTray = _inputCameraLogic->destination();
     _inputCameraLogic->MoveToWorldPoint(slot.position());
 }
 

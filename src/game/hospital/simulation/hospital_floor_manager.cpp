@@ -81,7 +81,7 @@ HospitalFloor& HospitalFloorManager::InstanceConstructionFloor(bool addDepartmen
     floorObject.setLocalPosition({0, _floorHeight * static_cast<float>(_gridLogic->floorsBuilt()), 0});
     if (_roof) _roof->setLocalPosition(_roof->localPosition() + glm::vec3(0, _floorHeight, 0));
     _gridLogic->AddHospitalFloor(&floor, addDepartments, extendHospital);
-    if (_hospitalCamera) _hospitalCamera->addHeight(_floorHeight);
+    if (_hospitalCamera) _hospitalCamera->addFloor(_floorHeight);
     return floor;
 }
 

@@ -66,7 +66,8 @@ bool MissionManager::CheckInListMissionsForCameraFocus() {
     if (!HospitalController || HospitalController->GridLogic()->DepartmentContainerList().empty()) return false;
     for (const auto& mission : InListMissions()) {
         const auto& rooms = statusOf(mission)->missionData->Targethospitalroom;
-        if (rooms.empty() || rooms.front() < 1) continue;
+        // Not every player has as many floors by then.
+        if (rooms.empty() || !DepartmentGridLogic::departmentInRoom(rooms.front())) continue;
         HospitalController->GridLogic()->SetTargetRoomForCameraPosition(rooms.front(), true);
         return true;
     }

@@ -7,14 +7,13 @@
 
 #include <gmock/gmock.h>
 
-#include <cmath>
 #include <numbers>
 
 using namespace game;
 
 namespace {
 
-/// A hospital camera before a house, with wide limits, moved by real fingers. Frames last 0.1 s.
+/// A hospital camera with wide limits, moved by real fingers. Frames last 0.1 s.
 class InputCameraTest : public WorldTest {
 protected:
     InputCameraTest() {
@@ -22,8 +21,6 @@ protected:
             "InputManager": {"_eventSystemObject": "Events"}})");
         write("templates/Eye.json", R"({"name": "Eye", "tag": "MainCamera", "Camera": {"fieldOfView": 60},
             "InputCamera": {
-                "_house": {"halfWidth": 11.3, "walls": 9.2, "bottom": -5.87, "top": 8.67, "z": 54,
-                           "lowerBarShare": 0.125, "upperBarShare": 0.1},
                 "_cameraLimitsConfiguration": {"movementLimitTop": 50, "movementLimitBottom": -50,
                                                "movementLimitLeft": -50, "movementLimitRight": 50},
                 "_cameraMinZLimitsConfiguration": {"movementLimitTop": 50, "movementLimitBottom": -50,
@@ -82,22 +79,23 @@ TEST_F(InputCameraTest, ADragStopsJustPastTheLimitsOfItsZoom) {
     }
 }
 
-TEST_F(InputCameraTest, ZoomingOutAtTheEdgeComesBackWithinTheLimits) {
+TEST_F(InputCameraTest, PinchingOutAtTheEdgeComesBackWithinTheLimits) {
     camera->SetCameraToPosition({40, 4, 33});
-    camera->ZoomOut();
-    step(6);
-    EXPECT_NEAR(place().x, 10.1f, 0.001);
-    EXPECT_NEAR(place().y, 4, 0.001);
+    input.pinch({640, 360}, -50);
+    step(50);
+    EXPECT_NEAR(place().x, 11, 0.1);
+    EXPECT_EQ(place().y, 4);
     EXPECT_EQ(place().z, 11);
 }
 
-TEST_F(InputCameraTest, APointAtTheEdgeIsShownFromWithinTheLimits) {
-    camera->SetCameraToPosition({0, 0, 33});
-    camera->SetTargetPosition({40, 4, 0}, false);
-    EXPECT_EQ(place(), glm::vec3(40, 4, 33));
-    camera->SetTargetPosition({40, 4, 0}, true);
-    EXPECT_NEAR(place().x, 10.1f, 0.001);
-    EXPECT_EQ(place().z, 11);
+TEST_F(InputCameraTest, TheWidestViewOfAHouseThatGrowsIsFromFurtherAwayAndHigher) {
+    camera->addFloor(3.5f);
+    camera->addFloor(3.5f);
+    camera->ZoomOutInstantly();
+    EXPECT_EQ(place(), glm::vec3(0, 1.4f, 5));
+    camera->ZoomOutToWholeHospital(1.5f);
+    step(6);
+    EXPECT_EQ(place(), glm::vec3(0, 7.5f, 5));
 }
 
 TEST_F(InputCameraTest, AViewThatTheGameMovedPastALimitComesBackOnlyByHand) {
@@ -123,17 +121,6 @@ TEST_F(InputCameraTest, TheViewStaysUnderAFingerThatCameDownTooEarly) {
     for (const float x : {641.f, 642.f, 643.f, 644.f}) dragTo({x, 360});
     EXPECT_NEAR(place().x, 5, 0.5);
     EXPECT_NEAR(place().y, 6, 0.5);
-}
-
-TEST_F(InputCameraTest, ANearViewOfARoomAtTheSideEndsAtTheWall) {
-    const auto wallAt = [&](float x, float share) {
-        camera->SetCameraToPosition(camera->withoutSky({x, 0, 50}, share));
-        return Camera::main()->worldToViewport({std::copysign(9.2f, x), 0, 54}).x;
-    };
-    EXPECT_NEAR(wallAt(6.6f, 0), 1, 0.001);
-    EXPECT_NEAR(wallAt(-6.6f, 0.1f), 0.1, 0.001);
-    EXPECT_EQ(camera->withoutSky({1, 2, 50}), glm::vec3(1, 2, 50));
-    EXPECT_EQ(camera->withoutSky({6, 2, 11}), glm::vec3(0, 2, 11)) << "wider than the house";
 }
 
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
@@ -169,35 +156,6 @@ TEST_F(InputCameraTest, APinchOfAnySizeZoomsByHalfAUnitAFrame) {
     input.pinch({1280, 360}, 1);
     step();
     EXPECT_NEAR(place().x, 3 + 0.3f * std::numbers::inv_sqrt3_v<float> * 1280 / 720, 0.001) << "zooming in follows";
-}
-
-TEST_F(InputCameraTest, TheWidestViewShowsAllOfAHouseThatGrows) {
-    constexpr float added = 60;
-    camera->addHeight(added);
-    camera->ZoomOutToWholeHospital(0);
-    step(10);
-    const auto heightOnScreen = [](float y) { return Camera::main()->worldToScreen({0, y, 54}).y; };
-    EXPECT_GE(heightOnScreen(-5.87f), -0.5f);
-    EXPECT_LE(heightOnScreen(8.67f + added), 720.5f);
-    EXPECT_GT(heightOnScreen(8.67f + added) - heightOnScreen(-5.87f), 360) << "no farther away than it has to be";
-}
-
-TEST_F(InputCameraTest, TheWidestViewFollowsTheWindowsShape) {
-    camera->ZoomOutInstantly();
-    const glm::vec3 before = place();
-    Rect& picture = camera->GetMainCamera()->viewport;
-    picture.width = 0.2f;
-    step();
-    EXPECT_GE(Camera::main()->worldToViewport({-11.3f, 0, 54}).x, -0.001f);
-    EXPECT_LE(Camera::main()->worldToViewport({11.3f, 0, 54}).x, 1.001f);
-    picture.width = 1;
-    step();
-    EXPECT_EQ(place(), before);
-
-    camera->SetCameraToPosition({1, 2, 30});
-    picture.width = 0.2f;
-    step();
-    EXPECT_EQ(place(), glm::vec3(1, 2, 30)) << "a nearer view stays";
 }
 
 TEST_F(InputCameraTest, ATweenBlocksInputAndLiftsOnlyItsOwnBlock) {

@@ -3,13 +3,11 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/core/assets/pictures.h"
-#include "game/core/input/input_camera.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -75,10 +73,9 @@ bool DepartmentGroupMenuButtonLogic::isShownIn(DepartmentState state) const {
 // The menu
 
 void DepartmentGroupMenuLogic::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel, _discargeIcon,
-                        _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer, _coveredHeight,
-                        _departmentSkinsGroupMenuLogic, _gameObjectsToDeactivateByMainThread));
+    describeMembers(fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel,
+                                    _discargeIcon, _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer,
+                                    _departmentSkinsGroupMenuLogic, _gameObjectsToDeactivateByMainThread));
 }
 
 void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -93,7 +90,7 @@ void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) 
 void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department) {
     CancelDepartmentSkinsSubMenu();
     UnsubscribeEvents();
-    const bool isOther = std::exchange(_selectedDepartmentLogic, department) != department;
+    _selectedDepartmentLogic = department;
     const RushType rush = GetRushTypeForDepartmentLogic(department->GetDepartmentLogicType());
     if (const auto picture = static_cast<std::size_t>(rush); picture < _callToActionImageGroup.size())
         _discargeIcon->setPicture(_callToActionImageGroup[picture]);
@@ -104,15 +101,6 @@ void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> 
     UpdateDepartmentGroupButtons();
     object().setActive(true);
     ButtonHighlightController::InitializeBelow(object(), enumName(department->DepartmentType()));
-    if (isOther) keepDepartmentInSight();
-}
-
-void DepartmentGroupMenuLogic::keepDepartmentInSight() const {
-    const auto camera = World::get().find<InputCamera>();
-    if (!camera || !Camera::main()) return;
-    const glm::vec2 picture = Camera::main()->pixelSize();
-    const glm::vec3 lowerEdge = Place::of(*_selectedDepartmentLogic->DepartmentImageButton()).corners()[0];
-    camera->KeepAbove(lowerEdge, _coveredHeight * Canvas::pixelsPerUnitIn(picture) / picture.y);
 }
 
 void DepartmentGroupMenuLogic::OnHideDepartmentGroup() {

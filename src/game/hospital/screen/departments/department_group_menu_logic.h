@@ -67,8 +67,6 @@ public:
 
 private:
     void UnsubscribeEvents();
-    /// The menu doesn't lie over the department that it is about.
-    void keepDepartmentInSight() const;
     void UpdateDepartmentGroupInfo();
     void UpdateDepartmentGroupButtons();
     bool isShown(const DepartmentGroupMenuButtonLogic& button) const;
@@ -95,8 +93,6 @@ private:
     std::vector<std::string> _callToActionImageGroup;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     Ref<SceneObject> _buttonsContainer;
-    /// How much of the screen's lower edge the menu covers, in the units in which screens are laid out.
-    float _coveredHeight = 0;
     Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 

@@ -187,11 +187,7 @@ Ref<DepartmentObjectLogic> DepartmentGridLogic::GetFirstDepartmentOfTypeInConstr
 // Camera
 
 void DepartmentGridLogic::ZoomToTargetRoom(const glm::vec3& roomPosition) {
-    // What the buttons cover of the picture at each side; sky may lie there, so that the room doesn't.
-    constexpr float buttons = 0.085f;
-    const glm::vec3 near(roomPosition.x, roomPosition.y, _inputCamera->maxZDistance);
-    _inputCamera->ZoomToWorldPoint(_inputCamera->withoutSky(near, _sceneController->IsInEditMode() ? 0 : buttons),
-                                   true);
+    _inputCamera->ZoomToWorldPoint(roomPosition, true);
 }
 void DepartmentGridLogic::ZoomToWholeHospital() { _inputCamera->ZoomOutToWholeHospital(0); }
 void DepartmentGridLogic::ZoomOut() { _inputCamera->ZoomOut(); }
