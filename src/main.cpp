@@ -4,9 +4,13 @@
 #include <SDL2/SDL_messagebox.h>
 #include <fmt/format.h>
 
+#include <csignal>
+#include <cstdio>
 #include <cstring>
 
 int main(int count, char** arguments) {
+    // Whoever reads the log may stop doing so.
+    std::signal(SIGPIPE, SIG_IGN);
     try {
         const bool hasFolder = count == 3 && std::strcmp(arguments[1], "--data") == 0;
         if (count > 1 && !hasFolder) {
@@ -19,7 +23,7 @@ int main(int count, char** arguments) {
         engine.run(game::firstScene);
         return 0;
     } catch (const std::exception& error) {
-        fmt::print(stderr, "Whiskerfield can't run: {}\n", error.what());
+        std::fputs(fmt::format("Whiskerfield can't run: {}\n", error.what()).c_str(), stderr);
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Whiskerfield can't run", error.what(), nullptr);
         return 1;
     }

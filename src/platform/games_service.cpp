@@ -1,6 +1,6 @@
 #include "platform/games_service.h"
 
-#include "engine/base/json.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
 #include "platform/achievements_card.h"
@@ -15,7 +15,7 @@ GamesService::GamesService(const std::filesystem::path& folder, std::vector<Achi
     : file_(folder / "games.json"), achievements_(std::move(achievements)) {
     try {
         if (!std::filesystem::exists(file_)) return;
-        const Json saved = Json::parse(engine::readFile(file_));
+        const Json saved = engine::parseForeignJson(engine::readFile(file_));
         isSignedIn_ = saved.at("isSignedIn");
         reached_ = saved.at("reached").get<std::set<std::string>>();
     } catch (const std::exception& error) {

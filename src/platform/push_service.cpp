@@ -1,7 +1,9 @@
 #include "platform/push_service.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
+#include "engine/scene/fields.h"
 #include "engine/storage/files.h"
 #include "platform/new_number.h"
 
@@ -37,12 +39,14 @@ std::optional<DateTime> readDate(const std::string& text) {
 PushService::PushService(const std::filesystem::path& folder) : file_(folder / "push.json") {
     try {
         if (std::filesystem::exists(file_)) {
-            const Json saved = Json::parse(engine::readFile(file_));
+            const Json saved = engine::parseForeignJson(engine::readFile(file_));
             player_ = saved.at("player");
             tags_ = saved.at("tags");
             for (const Json& notice : saved.at("notices"))
-                notices_.push_back({notice.at("id"), notice.at("message"),
-                                    DateTime::fromUnixMilliseconds(notice.at("due")), notice.at("isDelivered")});
+                notices_.push_back(
+                    {notice.at("id"), notice.at("message"),
+                     DateTime::fromUnixMilliseconds(engine::numberFromJson<std::int64_t>(notice.at("due"))),
+                     notice.at("isDelivered")});
         }
     } catch (const std::exception& error) {
         engine::log::warning("The messages that were to come are lost: {}", error.what());

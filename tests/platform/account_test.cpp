@@ -155,6 +155,16 @@ TEST_F(AccountTest, ADamagedAccountIsPutAsideAndComesBackFromItsCopy) {
     }
 }
 
+TEST_F(AccountTest, WhoseBooksForgetTheirAccountIsAskedAgain) {
+    phone.ledger.books().setText("account", R"({"name": "netw)");
+    Device restarted(folder.path() / "phone");
+    EXPECT_FALSE(restarted.account.catchUp());
+    restarted.play("phone, later", 1, 0);
+    restarted.account.keepLocal();
+    EXPECT_TRUE(restarted.account.handIn());
+    EXPECT_THAT(tablet.account.conflict()["remoteData"].dump(), testing::HasSubstr("phone, later"));
+}
+
 TEST_F(AccountTest, NoDeviceFollowsAnAccountThatHadToBeginAnew) {
     engine::writeFile(accountFile(), "damaged, and there is no copy yet");
     EXPECT_TRUE(tablet.account.handIn());

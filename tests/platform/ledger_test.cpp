@@ -1,6 +1,7 @@
 #include "platform/publisher/ledger.h"
 
 #include "engine/base/random.h"
+#include "engine/storage/database.h"
 #include "tests/temporary_folder.h"
 
 #include <gmock/gmock.h>
@@ -27,7 +28,7 @@ const Catalogue& catalogue() {
         .packages = {}};
     return small;
 }
-constexpr int coins = 1, tea = 1, box = 3, emptyBox = 4;
+constexpr int coins = 1, gems = 2, tea = 1, box = 3, emptyBox = 4;
 
 class LedgerTest : public testing::Test {
 protected:
@@ -95,6 +96,19 @@ TEST_F(LedgerTest, WhatIsTooMuchIsLostAndToldSo) {
     const Json update = ledger.changeCurrency(coins, most);
     EXPECT_EQ(update["currencies"][0]["currentBalance"], most);
     EXPECT_EQ(update["currencies"][0]["overflow"], 500);
+}
+
+TEST_F(LedgerTest, DamagedBooksStillTakeWhatIsEarned) {
+    constexpr int most = std::numeric_limits<int>::max();
+    Books& books = ledger.books();
+    for (const char* key : {"limit Coins", "gifts", "bonuses"}) books.setText(key, "x");
+    engine::Database(folder.path(), Books::fileName, "CREATE TABLE IF NOT EXISTS holdings (name PRIMARY KEY, amount)")
+        .run("UPDATE holdings SET amount = 3000000000 WHERE name = 'Gems'");
+    ledger.changeCurrency(coins, 1);
+    ledger.changeCurrency(gems, 1);
+    EXPECT_THAT(amounts(), ElementsAre(501, most, 0, 0, 0));
+    EXPECT_EQ(books.json("gifts"), Json::object());
+    EXPECT_EQ(books.number("bonuses"), std::nullopt);
 }
 
 /// A game that is killed while it trades has paid for all that it holds, and holds all that it has paid for.

@@ -14,8 +14,8 @@
 namespace engine {
 namespace {
 
-// A server that stops sending must not keep the game waiting for ever.
-constexpr long longestConnect = 10, longestSilence = 20;
+// No server may keep the game waiting for ever, be it by sending next to nothing or by sending it round in circles.
+constexpr long longestConnect = 10, leastBytesPerSecond = 500, longestSilence = 20, mostRedirections = 10;
 
 struct CurlText {
     char* text = nullptr;
@@ -55,10 +55,11 @@ void* openTransfer(const std::string& url) {
     curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, protocol->c_str());
     curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, mostRedirections);
     curl_easy_setopt(transfer, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, longestConnect);
-    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, leastBytesPerSecond);
     curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, longestSilence);
     return transfer;
 }

@@ -152,7 +152,8 @@ void Database::replaceDamaged(const std::filesystem::path& file, const char* tab
     if (exists(copyOf(file))) {
         try {
             const auto unfinished = withEnding(file, ".unfinished");
-            copy_file(copyOf(file), unfinished, std::filesystem::copy_options::overwrite_existing);
+            std::filesystem::remove(unfinished);
+            copy_file(copyOf(file), unfinished);
             std::filesystem::rename(unfinished, file);
             open(file, tables);
             replacedFiles().back().hasCopy = true;

@@ -67,7 +67,9 @@ void writeFile(const std::filesystem::path& path, std::string_view content) {
 
     std::filesystem::path unfinished = path;
     unfinished += ".unfinished";
-    OpenFile file(unfinished, O_WRONLY | O_CREAT | O_TRUNC);
+    // An unpacked save may bring a link in its place, which leads out of the folder.
+    ::unlink(unfinished.c_str());
+    OpenFile file(unfinished, O_WRONLY | O_CREAT | O_EXCL | O_NOFOLLOW);
     if (!file.isOpen()) fail("write", path);
     if (!file.writeToDisk(content) || std::rename(unfinished.c_str(), path.c_str()) != 0) {
         const int reason = errno;

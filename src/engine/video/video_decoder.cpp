@@ -37,6 +37,10 @@ using Scaler = std::unique_ptr<SwsContext, FreeScaler>;
 /// Larger ones would fill the memory.
 constexpr std::int64_t mostPixels = 4096 * 4096;
 
+/// Enough to get from a whole picture to any that follows it. With more that is due at once, a film would hold up the
+/// game.
+constexpr int mostPacketsAtOnce = 500;
+
 /// One stream of the file with its decoder.
 struct Track {
     int index = -1;
@@ -102,6 +106,7 @@ public:
     bool isReadUntil(double time) const { return file_.isReadUntil(time); }
 
     bool advanceTo(double time) {
+        packetsTaken_ = 0;
         Frame due;
         while (next_ || (next_ = decode(picture_))) {
             const bool nothingShown = !shown_ && !due;
@@ -116,6 +121,7 @@ public:
     }
 
     std::size_t readSound(std::span<std::int16_t> samples) {
+        packetsTaken_ = 0;
         const std::size_t silent = std::min(samples.size(), silence_);
         std::fill_n(samples.begin(), silent, std::int16_t{0});
         silence_ -= silent;
@@ -129,6 +135,7 @@ public:
     }
 
     void alignSound(double time) {
+        packetsTaken_ = 0;
         silence_ = 0;
         while (waiting_.empty() || waitingFrom_ + waitingSeconds() <= time) {
             waiting_.clear();
@@ -165,6 +172,7 @@ private:
             }
             const std::optional<Packet> packet = file_.next(track.index);
             if (!packet) break;
+            if (++packetsTaken_ > mostPacketsAtOnce) throw std::runtime_error("too much of the video is due at once");
             // A damaged packet costs its own frames only; the next good one goes on.
             avcodec_send_packet(track.codec.get(), packet->get());
         }
@@ -232,6 +240,7 @@ private:
     Track picture_, sound_;
     Scaler scaler_;
     Resampler resampler_;
+    int packetsTaken_ = 0;
     glm::ivec2 size_{};
     std::vector<std::uint8_t> pixels_;
     Frame next_, rows_, lastSound_;

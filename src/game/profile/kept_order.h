@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
@@ -113,7 +114,9 @@ public:
         std::vector<Order> orders;
         std::vector<std::string> problems;
         const std::string text = kept();
-        const auto read = [&] { orders = valueFromSavedJson<std::vector<Order>>(Json::parse(text), problems); };
+        const auto read = [&] {
+            orders = valueFromSavedJson<std::vector<Order>>(engine::parseForeignJson(text), problems);
+        };
         if (!text.empty()) engine::guarded("kept orders", read);
         for (const std::string& problem : problems) engine::log::error("A kept order makes no sense: {}", problem);
         return orders;

@@ -1,6 +1,7 @@
 #include "game/services/analytics_recorder.h"
 
 #include "engine/app/application.h"
+#include "engine/base/foreign_json.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/files.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
@@ -89,7 +90,7 @@ void AnalyticsRecorder::SaveRecordsToFile() {
 
 void AnalyticsRecorder::LoadRecordsFromFile() {
     if (!std::filesystem::exists(logFile())) return;
-    const Json all = Json::parse(readFile(logFile()), nullptr, false);
+    const Json all = foreignJsonOrNull(readFile(logFile()));
     if (!all.is_object() || all.empty()) return;
     AllRecords.clear();
     for (const auto& [name, records] : all.items()) {

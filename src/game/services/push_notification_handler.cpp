@@ -1,6 +1,7 @@
 #include "game/services/push_notification_handler.h"
 
 #include "engine/app/application.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
 #include "engine/net/http.h"
 #include "engine/scene/component_types.h"
@@ -48,7 +49,7 @@ void PushNotificationHandler::applicationPaused(bool isPaused) {
 // What was asked for
 
 void PushNotificationHandler::load() {
-    const auto read = [](const char* key) { return Json::parse(KeyValueStore::get().text(key), nullptr, false); };
+    const auto read = [](const char* key) { return foreignJsonOrNull(KeyValueStore::get().text(key)); };
     const Json saved = read(requestedKey);
     std::vector<std::shared_ptr<ScheduledNotification>> earlier;
     if (saved.is_array())

@@ -205,7 +205,10 @@ Routine InitializationManager::readConfiguration() {
 bool InitializationManager::readConfiguration(const std::string& text) {
     if (text.empty()) return false;
     try {
-        _tarvoConfig = valueFromForeignJson<TarvoGameConfig>(parseForeignJson(text));
+        std::vector<std::string> problems;
+        _tarvoConfig = valueFromSavedJson<TarvoGameConfig>(parseForeignJson(text), problems);
+        for (const std::string& problem : problems)
+            log::error("A part of the remote configuration makes no sense: {}", problem);
         return true;
     } catch (const std::exception& error) {
         log::error("The remote configuration makes no sense: {}", error.what());

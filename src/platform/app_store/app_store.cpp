@@ -1,8 +1,8 @@
 #include "platform/app_store/app_store.h"
 
 #include "engine/base/date_time.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
-#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/storage/damaged_files.h"
@@ -56,7 +56,7 @@ AppStore::AppStore(const std::filesystem::path& folder, std::string package)
 bool AppStore::load(const std::filesystem::path& file) {
     if (!std::filesystem::exists(file)) return false;
     try {
-        const Json saved = Json::parse(engine::readFile(file));
+        const Json saved = engine::parseForeignJson(engine::readFile(file));
         const engine::SigningKey key(saved.at("key").get<std::string>());
         // With any other key, no open purchase could be proved.
         const std::string publicKey = key.publicKey();

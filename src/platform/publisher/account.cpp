@@ -29,9 +29,21 @@ std::int64_t turnOf(const Json& link) { return link.value("turn", std::int64_t{0
 
 }  // namespace
 
-Account::Account(Ledger& ledger, std::filesystem::path folder) : ledger_(ledger), folder_(std::move(folder)) {}
+Account::Account(Ledger& ledger, std::filesystem::path folder) : ledger_(ledger), folder_(std::move(folder)) {
+    // Books that have lost it can't tell whose hospital is newer. So the player is asked.
+    if (isEntered() && link().empty()) linkTo(nameOfPlayer());
+}
 
 bool Account::isEntered() const { return !ledger_.books().text("socialId").empty(); }
+
+std::string Account::nameOfPlayer() const {
+    const Books& books = ledger_.books();
+    return isEntered() ? books.text("socialProvider") + " " + books.text("socialId") : "";
+}
+
+void Account::linkTo(const std::string& name) {
+    setLink({{"name", name}, {"writer", newNumber()}, {"stamp", ""}, {"hasChanged", true}});
+}
 
 std::filesystem::path Account::sharedFolder() const { return Outside::folder.empty() ? folder_ : Outside::folder; }
 
@@ -71,10 +83,9 @@ void Account::enter(const std::string& socialId, const std::string& socialProvid
     auto transaction = books.together();
     books.setText("socialId", socialId);
     books.setText("socialProvider", socialProvider);
-    const std::string name = socialId.empty() ? "" : socialProvider + " " + socialId;
-    const std::string before = link().value("name", "");
+    const std::string name = nameOfPlayer(), before = link().value("name", "");
     if (!name.empty() && name != before) {
-        setLink({{"name", name}, {"writer", newNumber()}, {"stamp", ""}, {"hasChanged", true}});
+        linkTo(name);
         // Another account's hospital goes on there; here begins one of its own.
         if (!before.empty() && !kept().value_or(AccountFile()).exists()) books.setText("player", newNumber());
     }
@@ -141,11 +152,10 @@ Json Account::hospital() const {
     for (const auto& [key, text] : ledger_.books().texts())
         if (!belongsToDevice(key)) states.push_back({{"access", key}, {"data", text}});
     const std::int64_t now = engine::DateTime::utcNow().toUnixMilliseconds();
-    const std::string playedAt = ledger_.books().text(playedAtKey);
     return {{"playerData", {{"wallet", ledger_.wallet()}, {"inventory", ledger_.inventory()}}},
             {"gameState", {{"gameStates", states}}},
             {"metaData",
-             {{"clientTime", playedAt.empty() ? now : std::stoll(playedAt)},
+             {{"clientTime", ledger_.books().number(playedAtKey).value_or(now)},
               {"serverTime", now},
               {"deviceModel", deviceModel()},
               {"appVersion", engine::Application::get().version}}}};

@@ -45,6 +45,10 @@ public:
     void drop();
 
 private:
+    /// What the account of whoever is logged in is called; empty for a guest.
+    std::string nameOfPlayer() const;
+    /// From now on the books know this account, and nothing of what it holds.
+    void linkTo(const std::string& name);
     std::filesystem::path sharedFolder() const;
     std::filesystem::path file() const;
     ReceiptArchive archive() { return {ledger_.books(), sharedFolder() / "receipts"}; }

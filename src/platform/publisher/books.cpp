@@ -1,8 +1,10 @@
 #include "platform/publisher/books.h"
 
 #include "engine/base/foreign_json.h"
+#include "engine/base/log.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cstdint>
 #include <limits>
 
@@ -14,6 +16,10 @@ constexpr const char* tables = R"(
     CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS archive (key TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
 )";
+
+constexpr std::int64_t mostAmount = std::numeric_limits<int>::max();
+
+int heldAmount(std::int64_t written) { return static_cast<int>(std::clamp(written, std::int64_t{0}, mostAmount)); }
 
 }  // namespace
 
@@ -45,13 +51,13 @@ void Books::setAmount(const std::string& name, std::int64_t amount) {
 
 int Books::amountOf(const std::string& name) const {
     auto select = database_.statement("SELECT amount FROM holdings WHERE name = ?");
-    return select.bind(1, name).step() ? static_cast<int>(select.integer()) : 0;
+    return select.bind(1, name).step() ? heldAmount(select.integer()) : 0;
 }
 
 std::vector<Goods> Books::holdings() const {
     auto select = database_.statement("SELECT name, amount FROM holdings WHERE amount > 0 ORDER BY name");
     std::vector<Goods> goods;
-    while (select.step()) goods.push_back({select.text(0), static_cast<int>(select.integer(1))});
+    while (select.step()) goods.push_back({select.text(0), heldAmount(select.integer(1))});
     return goods;
 }
 
@@ -74,8 +80,7 @@ void Books::setLimit(const std::string& name, int limit) {
 }
 
 std::int64_t Books::limitOf(const std::string& name) const {
-    const std::string limit = text("limit " + name);
-    return limit.empty() ? std::numeric_limits<int>::max() : std::stoi(limit);
+    return std::min(number("limit " + name).value_or(mostAmount), mostAmount);
 }
 
 std::string Books::text(std::string_view key) const {
@@ -112,7 +117,21 @@ void Books::clearArchive() { database_.run("DELETE FROM archive"); }
 
 engine::Json Books::json(std::string_view key) const {
     const std::string kept = text(key);
-    return kept.empty() ? engine::Json::object() : engine::parseForeignJson(kept);
+    if (kept.empty()) return engine::Json::object();
+    engine::Json read = engine::foreignJsonOrNull(kept);
+    if (read.is_object()) return read;
+    engine::log::error("The publisher's books hold no JSON under \"{}\"", key);
+    return engine::Json::object();
+}
+
+std::optional<std::int64_t> Books::number(std::string_view key) const {
+    const std::string kept = text(key);
+    if (kept.empty()) return std::nullopt;
+    std::int64_t read = 0;
+    const char* end = kept.data() + kept.size();
+    if (std::from_chars(kept.data(), end, read) == std::from_chars_result{end, std::errc()}) return read;
+    engine::log::error("The publisher's books hold no number under \"{}\"", key);
+    return std::nullopt;
 }
 
 }  // namespace platform

@@ -46,8 +46,10 @@ public:
     void setText(std::string_view key, std::string_view text);
     std::map<std::string, std::string> texts() const;
     void eraseText(std::string_view key);
-    /// A text that is a JSON object; an empty object when there is none.
+    /// A text that is a JSON object; an empty object when there is none, or it can't be read.
     engine::Json json(std::string_view key) const;
+    /// A text that is a whole number; none when there is none, or it can't be read.
+    std::optional<std::int64_t> number(std::string_view key) const;
 
     /// Moves a text that will never change to where it can be looked up, but isn't listed among the `texts`.
     void archive(std::string_view key, std::string_view text);

@@ -363,8 +363,11 @@ std::string Publisher::change(const std::string& reason, const std::function<Jso
         send("UserDataError", why.dump());
     };
     try {
-        tellChange(book(goods), reason, request);
+        auto transaction = ledger_.books().together();
+        const Json update = book(goods);
         account_.noteChange();
+        transaction.commit();
+        tellChange(update, reason, request);
     } catch (const Refusal& refusal) {
         refuse(error(refusal.reason, "Refused", refusal.what()));
     } catch (const std::exception& problem) {
@@ -526,10 +529,10 @@ void Publisher::endVideo(bool wasWatched) {
 
 bool Publisher::isBonusDue() {
     Books& books = ledger_.books();
-    const std::string kept = books.text("bonusDay");
-    const std::int64_t last = kept.empty() ? today() : std::stoll(kept);
+    const std::optional<std::int64_t> kept = books.number("bonusDay");
+    const std::int64_t last = kept.value_or(today());
     // A clock that was far ahead costs one day, and one that goes to and fro brings nothing.
-    if (kept.empty() || last > today() + 1) books.setText("bonusDay", std::to_string(std::min(last, today() + 1)));
+    if (!kept || last > today() + 1) books.setText("bonusDay", std::to_string(std::min(last, today() + 1)));
     return last < today();
 }
 
@@ -580,8 +583,7 @@ void Publisher::collectDailyBonus() {
 }
 
 std::size_t Publisher::collectedBonuses() const {
-    const std::string count = ledger_.books().text("bonuses");
-    return count.empty() ? 0 : std::stoul(count);
+    return static_cast<std::size_t>(std::max(ledger_.books().number("bonuses").value_or(0), std::int64_t{0}));
 }
 
 void Publisher::showSplashScreen(const std::string& type) {

@@ -43,7 +43,7 @@ void ReceiptArchive::fetchAll() {
         std::set<std::string> seen;
         for (std::string name = books_.text(latestBatchKey); !name.empty() && seen.insert(name).second;) {
             if (!engine::isSafeRelativeName(name)) throw std::runtime_error(name + " names no batch");
-            const Batch batch = Batch::parse(engine::readFile(folder_ / (name + ".json")));
+            const engine::Json batch = engine::parseLargeJson(engine::readFile(folder_ / (name + ".json")));
             receipts.merge(batch.at("receipts").get<std::map<std::string, std::string>>());
             name = batch.at("before");
         }

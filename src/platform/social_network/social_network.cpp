@@ -1,6 +1,7 @@
 #include "platform/social_network/social_network.h"
 
 #include "engine/assets/content.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
 #include "engine/storage/files.h"
 #include "engine/text/localisation.h"
@@ -23,7 +24,7 @@ namespace {
 Json readIfThere(const std::filesystem::path& file) {
     Json found = Json::object();
     if (std::filesystem::exists(file))
-        engine::guarded("social network", [&] { found = Json::parse(engine::readFile(file)); });
+        engine::guarded("social network", [&] { found = engine::parseForeignJson(engine::readFile(file)); });
     return found.is_object() ? found : Json::object();
 }
 

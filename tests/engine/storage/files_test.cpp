@@ -23,6 +23,15 @@ TEST(Files, WriteReplacesTheWholeFileAndLeavesNothingBeside) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "a"), {}), 2);
 }
 
+TEST(Files, WriteFollowsNoLinkOutOfTheFolder) {
+    const TemporaryFolder folder;
+    writeFile(folder / "elsewhere", "precious");
+    std::filesystem::create_symlink(folder / "elsewhere", folder / "save.unfinished");
+    writeFile(folder / "save", "x");
+    EXPECT_EQ(readFile(folder / "save"), "x");
+    EXPECT_EQ(readFile(folder / "elsewhere"), "precious");
+}
+
 TEST(Files, AFolderHasOneOwnerAtATime) {
     const TemporaryFolder folder;
     {

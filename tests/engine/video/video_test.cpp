@@ -121,6 +121,17 @@ TEST_F(VideoTest, ReportsFilesThatCannotBePlayed) {
     EXPECT_EQ(prepared, 0);
 }
 
+TEST_F(VideoTest, RefusesAFilmWhosePicturesAreAllDueAtOnce) {
+    const TemporaryFolder folder;
+    tools::VideoWriter writer(folder / "flood.mp4", width, height, 100'000, {});
+    for (int picture = 0; picture < 1000; ++picture) writer.add(std::vector<std::uint8_t>(4 * width * height));
+    writer.finish();
+    video.setSource(folder / "flood.mp4");
+    video.play();
+    step(2);
+    EXPECT_THAT(error, testing::HasSubstr("at once"));
+}
+
 TEST_F(VideoTest, StandsStillWhileItsServerIsSilentAndNeverWaitsForIt) {
     const std::string film = readFile(clip);
     const std::size_t half = film.size() / 2;

@@ -1,5 +1,6 @@
 #include "game/backend/bridge/push_rewards.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/random.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
@@ -13,7 +14,7 @@ constexpr const char* dueKey = "_pushRewardsDue";
 
 /// Gifts by their transaction.
 Json due() {
-    Json rewards = Json::parse(KeyValueStore::get().text(dueKey), nullptr, false);
+    Json rewards = foreignJsonOrNull(KeyValueStore::get().text(dueKey));
     return rewards.is_object() ? rewards : Json::object();
 }
 void setDue(const Json& rewards) { KeyValueStore::get().setText(dueKey, rewards.dump()); }

@@ -104,8 +104,8 @@ void responseReceived(TarvoEvents& events, const std::string& text) {
 
 void promotionAmountBought(TarvoEvents& events, const std::string& text) {
     const Json json = parseForeignJson(text);
-    events.OnPromotionAmountBought.raise(json.at("promotionId"), json.at("amountPurchased"),
-                                         json.at("maxAmountReached"));
+    events.OnPromotionAmountBought.raise(numberFromJson<int>(json.at("promotionId")),
+                                         numberFromJson<int>(json.at("amountPurchased")), json.at("maxAmountReached"));
 }
 
 void deepLinkReceived(TarvoEvents& events, const std::string& text) {
