@@ -102,9 +102,11 @@ public:
     RowIndex<std::string, struct StoreOfferCurrencyIAPEntriesData> StoreOfferCurrencyIAPEntriesDataMap;
     /// The offer of each product of the app's store.
     Index<std::string, std::string> StoreOfferCurrencyByIapIdDataMap;
-    /// Asks the publisher what a product gives; set before the tables are read.
-    std::function<std::optional<RowList<struct PackageItemData>>(const std::string& productId)> packageContents;
-    /// What each of these products gives; only those that the publisher knows.
+    /// What each product gives.
+    using PackageContents = std::map<std::string, RowList<struct PackageItemData>>;
+    /// Asks the publisher, once; set before the tables are read.
+    std::function<PackageContents()> packageContents = [] { return PackageContents(); };
+    /// Of these products; only those that the publisher knows.
     Index<std::string, RowList<struct PackageItemData>> StoreOfferCurrencyQORVEntriesDataMap;
     RowIndex<std::string, struct StoreOfferStickerEntriesData> StoreOfferStickerEntriesDataMap;
 

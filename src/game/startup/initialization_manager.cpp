@@ -42,13 +42,17 @@ std::string configurationKey(ServerEnvironments environment) {
     }
 }
 
-std::optional<RowList<PackageItemData>> packageContents(const std::string& productId) {
+DataManager::PackageContents packageContents() {
+    DataManager::PackageContents contents;
     const auto packages = Tarvo::Instance()->GetPackages();
-    const PackageData* package = packages ? packages->GetPackageByPackageId(productId) : nullptr;
-    if (!package) return std::nullopt;
-    RowList<PackageItemData> items;
-    for (const PackageItemData& item : package->items) items.push_back(std::make_shared<PackageItemData>(item));
-    return items;
+    if (!packages) return contents;
+    for (const PackageData& package : packages->Packages) {
+        const auto [known, isFirst] = contents.try_emplace(package.packageId);
+        if (!isFirst) continue;
+        for (const PackageItemData& item : package.items)
+            known->second.push_back(std::make_shared<PackageItemData>(item));
+    }
+    return contents;
 }
 
 /// Shows above the loading screen.

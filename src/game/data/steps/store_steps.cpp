@@ -6,9 +6,10 @@ namespace game {
 namespace {
 
 void addInAppOffers(DataManager& data, const Table& table) {
+    const auto contents = data.packageContents();
     for (const auto& row : table.rows<StoreOfferCurrencyIAPEntriesData>()) {
-        if (auto contents = data.packageContents ? data.packageContents(row->Iapid) : std::nullopt)
-            addFirst(data.StoreOfferCurrencyQORVEntriesDataMap, row->Iapid, *std::move(contents), aRowOf(table));
+        if (const auto known = contents.find(row->Iapid); known != contents.end())
+            addFirst(data.StoreOfferCurrencyQORVEntriesDataMap, row->Iapid, known->second, aRowOf(table));
         addFirst(data.StoreOfferCurrencyIAPEntriesDataMap, row->Offerid, row, aRowOf(table));
         addFirst(data.StoreOfferCurrencyByIapIdDataMap, row->Iapid, row->Offerid, aRowOf(table));
     }
