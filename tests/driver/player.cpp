@@ -55,9 +55,12 @@ bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
 }
 
 bool isNamedBy(const SceneObject& object, std::string_view path) {
-    if (!path.ends_with(object.name)) return false;
-    const std::string whole = "/" + object.path();
-    return whole.ends_with("/" + std::string(path)) || whole == path;
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    if (name.substr(0, name.rfind('#')) != object.name && !name.starts_with("Room")) return false;
+    const auto isEndOf = [path](const std::string& whole) {
+        return whole.ends_with("/" + std::string(path)) || whole == path;
+    };
+    return isEndOf("/" + object.path()) || isEndOf("/" + ownPath(object));
 }
 
 void writeTree(const SceneObject& object, int depth, std::string& lines) {

@@ -22,7 +22,7 @@ struct CommandError : std::runtime_error {
 /// Plays the real game as a person would: looks at the screen, uses fingers and keys, and lets time pass.
 ///
 /// Places on the screen are pixels from the top left, as on its pictures. Objects are named by the end of their path
-/// ("Menu/Close"); with several of that name, an active one is meant.
+/// ("Menu/Close") or of their own path ("Room203/Sign"); with several of that name, an active one is meant.
 class Player {
 public:
     /// Seconds that the player waits for something, unless told otherwise.

@@ -18,19 +18,6 @@ using namespace engine;
 
 namespace {
 
-/// Places of the hospital are named by their room's number, and namesakes are counted.
-std::string ownPath(const SceneObject& object) {
-    if (const auto* place = object.component<game::DepartmentContainerLogic>())
-        return fmt::format("Room{}", place->RoomNumber());
-    if (!object.parent()) return object.name;
-    int before = 0;
-    for (const auto& sibling : object.parent()->children()) {
-        if (sibling.get() == &object) break;
-        before += sibling->name == object.name && sibling->isSelfActive();
-    }
-    return ownPath(*object.parent()) + "/" + object.name + (before ? fmt::format("#{}", before + 1) : "");
-}
-
 std::string sight(const char* kind, glm::vec2 pixel, const char* state, const SceneObject& object,
                   std::string text = "") {
     std::ranges::replace(text, '\n', ' ');
@@ -97,6 +84,18 @@ std::string guides() {
 }
 
 }  // namespace
+
+std::string ownPath(const SceneObject& object) {
+    if (const auto* place = object.component<game::DepartmentContainerLogic>())
+        return fmt::format("Room{}", place->RoomNumber());
+    if (!object.parent()) return object.name;
+    int before = 0;
+    for (const auto& sibling : object.parent()->children()) {
+        if (sibling.get() == &object) break;
+        before += sibling->name == object.name && sibling->isSelfActive();
+    }
+    return ownPath(*object.parent()) + "/" + object.name + (before ? fmt::format("#{}", before + 1) : "");
+}
 
 std::vector<Mark> marks() {
     std::vector<Mark> found;

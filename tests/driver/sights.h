@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+/// A path that no other object on the screen has: namesakes are counted, and places of the hospital go by their room's
+/// number.
+std::string ownPath(const engine::SceneObject& object);
+
 /// Where the game points: at a button, or at a sign in front of what the player touches there.
 struct Mark {
     const engine::SceneObject* object;
@@ -14,7 +18,8 @@ struct Mark {
 };
 std::vector<Mark> marks();
 
-/// What the screen shows, for programs that play by it. A line has kind, x, y, state, path and text, parted by tabs:
+/// What the screen shows, for programs that play by it. A line has kind, x, y, state, own path and text, parted by
+/// tabs:
 ///
 /// - `text`: a label that is `whole`, `shrunk` or `cut`
 /// - `control`: one that is `free` for a finger, `grey`, `outside` of the window, `covered`, or `blocked` like all
