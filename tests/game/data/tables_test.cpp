@@ -357,6 +357,15 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
         }
 }
 
+TEST_F(TablesTest, OnlyAfterTheLastLevelThereIsNoUpgrade) {
+    for (const Table& one : tables())
+        for (const Json& row : one.json()) {
+            if (!row.contains("upgradedelayssecs")) continue;
+            const auto delays = row["upgradedelayssecs"].get<std::vector<int>>();
+            EXPECT_EQ(std::ranges::find(delays, 0), delays.end() - 1) << one.name() << ": " << row["entryid"];
+        }
+}
+
 TEST_F(TablesTest, EveryHospitalSkinHasAllItsParts) {
     const DataManager& data = filledData();
     for (const auto& [id, row] : data.SkinDataDataMap)
