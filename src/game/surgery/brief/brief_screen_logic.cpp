@@ -165,7 +165,6 @@ void BriefScreenLogic::OnPressOperation(int number) {
 
 void BriefScreenLogic::OnBackButton() {
     if (!SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
-    if (_sceneController->hasFinishedOperation()) return _sceneController->OnTryToExitOperation();
     if (!_needsStaffEnergy) return OnExitConfirmation();
     askToLeaveSurgery("SurgeryBriefing/Surgery_Exit", [self = Ref(this)] { self->OnExitConfirmation(); });
 }

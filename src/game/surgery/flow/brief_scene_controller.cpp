@@ -377,11 +377,6 @@ bool BriefSceneController::isPauseShown() const { return IsPaused || _pause->isC
 void BriefSceneController::OnTryToExitOperation() {
     const auto popUps = PopUpManager::Instance();
     if (popUps->IsAnyActivePopUp() || popUps->IsLoading()) return;
-    if (profile().UnscoredWin) {
-        // Only cheers are left.
-        _pause->hideScreen();
-        return finishOperationPart(false);
-    }
     const char* cost = _operationModel->needsStaffEnergy ? "SurgeryMenus/Menu_Pause_Exit_PopUp_Desc"
                                                          : "SurgeryMenus/Menu_Pause_Exit_Free_Desc";
     askToLeaveSurgery(cost, [self = Ref(this)] {
@@ -398,7 +393,7 @@ void BriefSceneController::OnBackTransition() {
     if (isOperating()) return IsPaused ? _pause->pressResume() : _hudLogic->showPauseScreen();
     // That one goes on by itself.
     if (_failOperationScreenLogic->isShown() || continueFromEnd()) return;
-    if (hasFinishedOperation()) return OnTryToExitOperation();
+    if (_finishOperations > 0) return OnTryToExitOperation();
     if (_briefScreenLogic->isWayBackShown()) return _briefScreenLogic->OnBackButton();
     _closeApplication.show();
 }

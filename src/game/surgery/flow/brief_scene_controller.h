@@ -67,8 +67,6 @@ public:
     bool IsHypothermicActive() const { return _hypothermicActive; }
     /// The operation that is played.
     Ref<SurgeryController> operationController() const { return _operationController; }
-    /// At least one operation is done.
-    bool hasFinishedOperation() const { return _finishOperations > 0; }
     /// The player sees the patient: no brief, no end of an operation.
     bool isOperating() const;
 

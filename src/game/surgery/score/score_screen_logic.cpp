@@ -119,8 +119,7 @@ void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
         reputationVFXValue->setText("+" + formatAmount(outcome.won ? _surgeryData->reputationFinal : 0));
     const float whole = second + _finalInteractionDelay;
     _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
-    // A lost surgery brings nothing but zeros, which nobody waits for.
-    _inAnimation = outcome.won;
+    _inAnimation = true;
     _animationTimer = start(GlobalScoreAnimationTimer(whole));
 }
 
@@ -151,7 +150,7 @@ bool ScoreScreenLogic::ExecuteAnimationSkip() {
     CustomTweenerManager::Instance()->StopAllAnimations();
     timeFinalValue->setText(formatAmount(_surgeryData->timeFinalScore));
     hrmFinalValue->setText(formatAmount(_surgeryData->lifePointsFinalScore));
-    mistakesFinalValue->setText(formatAmount(-_surgeryData->mistakesFinalScore));
+    if (!_surgeryData->failed) mistakesFinalValue->setText(formatAmount(-_surgeryData->mistakesFinalScore));
     scoringValue->setText(formatAmount(_surgeryData->initialScore));
     scoringFinalValue->setText(formatAmount(_surgeryData->finalScore));
     reputationValue->setText(formatAmount(_surgeryData->reputationFinal));
