@@ -90,7 +90,7 @@ void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
 void OperationPaint::finishSpot(glm::vec2 uv) {
     const std::vector<int> spot = spotNear(uv);
     // A look that other areas share is left to them.
-    if (2 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
+    if (3 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
         return;
     const int width = _skin.texture->width(), height = _skin.texture->height();
     std::vector<bool> isInSpot(_skin.lookPixels.size());
