@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/splash_screen.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/boosts/game_boosts_manager.h"
@@ -148,6 +149,7 @@ TEST_F(HospitalOffersTest, NothingIsBoughtByWhoStillTapsWhenOffersCome) {
         input.touchEnds(0, price);
         uiFrame();
     };
+    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(0, "Test", "Test");
     profile().PlayerRankAndLevel->Level = 8;
     reopen();
     for (int i = 0; i < 5; ++i) {
@@ -168,7 +170,7 @@ TEST_F(HospitalOffersTest, NothingIsBoughtByWhoStillTapsWhenOffersCome) {
     for (int i = 0; i < 25; ++i) uiFrame(0.1);
     tap();
     rest();
-    EXPECT_EQ(top(), SceneIndexEnum::StoreScene) << "a new player can't pay the price";
+    EXPECT_EQ(top(), SceneIndexEnum::StoreScene) << "the player can't pay the price";
 }
 
 TEST_F(HospitalOffersTest, TheWelcomeOfferFollowsTheBonus) {
