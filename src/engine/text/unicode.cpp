@@ -70,8 +70,8 @@ std::string keepWordsAndBlanks(std::string_view text) {
     std::string result;
     for (std::size_t start = 0; start < text.size();) {
         const CodePoint character = codePointAt(text, start);
-        const bool isBlank = character.value == ' ' && !result.empty() && !result.ends_with(' ');
-        if (isBlank || isWordCharacter(character.value)) result += text.substr(start, character.end - start);
+        const bool isKept = character.value == ' ' || isWordCharacter(character.value);
+        if (isKept) result += text.substr(start, character.end - start);
         start = character.end;
     }
     return result;

@@ -24,8 +24,7 @@ CodePoint codePointAt(std::string_view text, std::size_t start);
 
 /// A letter, a decimal digit, a combining mark or a connector such as the underscore, of any script.
 bool isWordCharacter(char32_t character);
-/// A name as players may write it: whatever is neither a word character nor a plain blank is left out, and words
-/// stand one blank apart.
+/// A name as players may write it: whatever is neither a word character nor a plain blank is left out.
 std::string keepWordsAndBlanks(std::string_view text);
 
 /// The text in small letters, by the same rules on every device.

@@ -125,7 +125,7 @@ Routine DisasterInternalCanvasLogic::OnMissionButtonClick() {
     missions->CheckInListMissionsForCameraFocus();
     missions->TriggerCallToActionMethod(
         MissionManager::getCallToActionType(row->OBJECTIVEFAMILY, row->Objectiveid, row->OBJECTIVEAMOUNTDIRECTION),
-        false, *row, row, true);
+        false, row->Objectiveid, row, true);
     refreshMission();
 }
 

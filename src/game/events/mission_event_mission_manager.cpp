@@ -230,7 +230,7 @@ void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type
     else if (type == CallToActionType::Operate)
         MissionManager::operate(row, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
     else
-        missions->TriggerCallToActionMethod(type, false, row, nullptr, false);
+        missions->TriggerCallToActionMethod(type, false, row.Objectiveid, nullptr, false);
 }
 
 // ---- And end ----

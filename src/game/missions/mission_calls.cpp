@@ -10,15 +10,16 @@
 #include "game/data/story_ids.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/donation_order.h"
-#include "game/missions/goal_rooms.h"
 #include "game/missions/mission_goals.h"
 #include "game/missions/mission_surgery.h"
 #include "game/missions/statistic_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/profile_department_data.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "game/ui/models/operation_main_view_model.h"
@@ -56,15 +57,19 @@ void openStore(const Ref<HospitalMainViewController>& hospital, StoreTabsType ta
     openPanel(store);
 }
 
+void showRoom(const HospitalMainViewController& hospital, const Component& department) {
+    flow().CloseCurrentAdditiveScene();
+    hospital.GridLogic()->ZoomToTargetRoom(department.object().position());
+}
+
 void build(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId, bool isReached) {
     // Some goals count rooms of several types, and name none.
     const auto type = enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
     if (const auto site = hospital->GridLogic()->GetFirstDepartmentOfTypeInConstruction(type))
-        return GoalRooms::show(*hospital, *site);
+        return showRoom(*hospital, *site);
     // The builders may have finished while the story was told.
     if (isReached) {
-        if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type))
-            return GoalRooms::show(*hospital, *room);
+        if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type)) return showRoom(*hospital, *room);
         flow().CloseCurrentAdditiveScene();
         return;
     }
@@ -72,8 +77,16 @@ void build(const Ref<HospitalMainViewController>& hospital, const std::string& o
     openStore(hospital, StoreTabsType::Departments, offer ? offer->Offerid : "");
 }
 
+/// The best room of the type is nearest to the level that is wanted.
 void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
-    if (!GoalRooms::showUpgrade(hospital, Constants::ParseEnum<DepartmentType>(objectiveId)))
+    const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
+    RecordPtr<ProfileDepartmentData> best;
+    for (const auto& each : profile().GetDepartmentsbyWing(onlyWing))
+        if (each->Type == type && (!best || each->Level > best->Level)) best = each;
+    const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
+    if (department)
+        showRoom(*hospital, *department);
+    else
         openStore(hospital, StoreTabsType::Departments);
 }
 
@@ -147,7 +160,7 @@ CallToActionType MissionCalls::getCallToActionType(ObjectiveFamily family, const
     }
 }
 
-void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const MissionRow& mission,
+void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                              const RowPtr<MissionDataEntriesData>& row, bool disasterMission) {
     if (!HospitalController)
         return GameLog::LogError("_hospitalController is null! check the Hospital initialization for Mission Manager!");
@@ -155,8 +168,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     hospital->Limits()->stopChoosing();
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
-        case CallToActionType::BuildShop:
-            return build(hospital, mission.Objectiveid, row && !disasterMission && isDone(*row));
+        case CallToActionType::BuildShop: return build(hospital, objectiveId, row && !disasterMission && isDone(*row));
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
             return operate(*row, MissionTypeIdentifier::Main,
@@ -166,7 +178,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
-        case CallToActionType::Manage: return GoalRooms::lead(hospital, mission);
+        case CallToActionType::Manage:
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
         case CallToActionType::MissionStates:
@@ -177,7 +189,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::Info:
         case CallToActionType::FBLoginInfo: flow().CloseCurrentAdditiveScene(); return hospital->ShowHospitalInfoMenu();
         case CallToActionType::StaffCollection: return openPanel(SceneIndexEnum::StaffCollectionScene);
-        case CallToActionType::Research: return openResearch(row, mission.Objectiveid);
+        case CallToActionType::Research: return openResearch(row, objectiveId);
         case CallToActionType::Donation:
             if (!row) return GameLog::LogError("Call to donation call to action without mission data");
             // Its button may still be the old one for a moment.
@@ -187,7 +199,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::GoToEventWorld: return goToEventWorld();
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
-        case CallToActionType::UpgradeShop: return upgrade(hospital, mission.Objectiveid);
+        case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
 }

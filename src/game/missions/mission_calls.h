@@ -20,7 +20,7 @@ public:
     static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
                                                 ObjectiveAmountDirection direction);
     /// `row` is that of a mission of the story, and none for other missions.
-    void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const MissionRow& mission,
+    void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
     /// Takes the player to the operation that a mission asks for.
     static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);

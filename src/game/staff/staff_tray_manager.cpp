@@ -85,9 +85,8 @@ Routine returnToTask(Ref<HospitalMainViewController> hospital, SceneModelPtr pan
     co_await until([=] { return !hospital->IsInEditMode(); });
     if (!isScreenFree()) co_return;
     if (panel->sceneIndex == SceneIndexEnum::MissionMainScene)
-        MissionMainCanvasLogic::comeBackTo(MissionManager::Instance()->lastShownOnBoard);
-    else
-        SceneTransitionManager::Instance()->AddSceneAsync(panel);
+        panel = std::make_shared<MissionMainSceneModel>(MissionManager::Instance()->lastShownOnBoard);
+    SceneTransitionManager::Instance()->AddSceneAsync(panel);
 }
 
 bool isAmongRooms() {
@@ -397,9 +396,7 @@ void StaffTrayManager::goToMissions() {
     if (const auto board = World::get().find<MissionMainCanvasLogic>();
         board && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene)
         return board->showMission(mission);
-    const auto board = std::make_shared<MissionMainSceneModel>();
-    board->selectedId = mission;
-    flow->AddSceneAsync(board, Closes::Last);
+    flow->AddSceneAsync(std::make_shared<MissionMainSceneModel>(mission), Closes::Last);
 }
 
 void StaffTrayManager::sortStaff() {

@@ -156,12 +156,7 @@ Feature dailySurgeries() {
     return {
         .name = "daily operations",
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
-        .progressIsChecked =
-            [] {
-                GrindMissionManager::Instance()->checkMissionsCompletion();
-                // A room that nobody came to in time rings no longer.
-                GrindMissionManager::Instance()->checkDeadlines();
-            },
+        .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
 

@@ -113,17 +113,11 @@ bool isTiredNurseGone() {
 
 void showMission() { MissionManager::Instance()->CheckInListMissionsForCameraFocus(); }
 
-/// Whoever is to rest needs it, and the guide is a bit tired too. Nobody loses energy on the sofa.
-void tireNurses() {
-    const auto setEnergy = [](const char* type, float energy) {
-        const auto nurse = profile().GetStaffProfileDataByType(type);
-        const auto room = nurse ? ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(nurse->StaffID) : nullptr;
-        if (nurse && !(room && room->Type == DepartmentType::BREAK_ROOM))
-            nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
-    };
-    setEnergy(StoryIds::tiredNurse, 24);
-    setEnergy(StoryIds::guide, 68);
-    if (const auto desk = firstPlaceIn(DepartmentType::RECEPTION)) desk->updateSlot();
+/// The guide is a bit tired herself.
+void showWhoNeedsRest() {
+    if (const auto guide = profile().GetStaffProfileDataByType(StoryIds::guide))
+        guide->updateEnergy(68 - guide->EnergyCurrentFloat);
+    showMission();
 }
 
 // Building
@@ -347,8 +341,7 @@ GuideLessons guideLessons() {
         {StaffRemovalButton,
          {.screen = HospitalMainView,
           .isLearnt = isTiredNurseGone,
-          .prepares = tireNurses,
-          .opens = showMission,
+          .opens = showWhoNeedsRest,
           .presses = tapsFirstPlaceIn(DepartmentType::RECEPTION)}},
         {StaffAddButton,
          {.screen = HospitalMainView,

@@ -118,7 +118,6 @@ bool GodBoxManager::RequestGodBoxDisplay(GodBoxID id, GodBoxWishes wishes) {
     }
     if (!rowOf(id)) return true;
     if (!self->canShow(id, wishes.entryMission)) return false;
-    if (const GuideLesson& lesson = self->lessonOf(id); lesson.prepares) lesson.prepares();
     const auto former = std::ranges::find(self->_requests, id, &Request::id);
     Request& request = former == self->_requests.end() ? self->_requests.emplace_back(Request{.id = id}) : *former;
     request.wishes = std::move(wishes);

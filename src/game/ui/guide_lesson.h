@@ -25,8 +25,6 @@ struct GuideLesson {
     std::function<bool()> isLearnt = {};
     /// Whether the explanation is due, for a row that leaves this to no mission.
     std::function<bool()> isDue = {};
-    /// Sets up what the player should find, as soon as the explanation is asked for.
-    std::function<void()> prepares = {};
     /// Opens what the player should see while they listen.
     std::function<void()> opens = {};
     /// What the dialog shows, unless the one who asks for the explanation gives `customData`.

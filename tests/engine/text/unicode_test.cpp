@@ -25,7 +25,7 @@ TEST(Unicode, StepsThroughFaultyBytesWithoutLeavingTheText) {
 }
 
 TEST(Unicode, NamesKeepTheWordsOfAnyScript) {
-    EXPECT_EQ(keepWordsAndBlanks("🐱 <b>Dr. Zoë_2!\t猫 हिन्दी 🐱</b>"), "bDr Zoë_2猫 हिन्दी b");
+    EXPECT_EQ(keepWordsAndBlanks("🐱 <b>Dr. Zoë_2!\t猫 हिन्दी 🐱</b>"), " bDr Zoë_2猫 हिन्दी b");
     EXPECT_EQ(withoutTagCharacters("<color=red>Tom & Zoë"), "color=redTom & Zoë");
 }
 

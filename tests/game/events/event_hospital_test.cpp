@@ -1,6 +1,5 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "game/data/rows/mission_tables.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_department_logic.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
@@ -106,29 +105,6 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
     ASSERT_TRUE(game.department(201));
     EXPECT_EQ(game.department(201)->DepartmentType(), DepartmentType::WARD);
     game.visitEvent();
-}
-
-TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
-    const TemporaryFolder data;
-    EventfulHospital game(data);
-    game.give(201, DepartmentType::WARD);
-    game.visitEvent();
-    const auto lead = [](ObjectiveFamily family, const std::string& id) {
-        MissionRow mission;
-        mission.OBJECTIVEFAMILY = family;
-        mission.Objectiveid = id;
-        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, mission, nullptr, false);
-    };
-    lead(ObjectiveFamily::Statistics, "PatientsDischarged");
-    game.await(SceneIndexEnum::HospitalMainView);
-    EXPECT_FALSE(game.events().IsInEventWorld());
-    const auto hospital = World::get().find<HospitalMainViewController>();
-    lead(ObjectiveFamily::CyclesPerDepartmentLogic, "CashLimiter");
-    game.settle();
-    EXPECT_TRUE(hospital->GridLogic()->IsDepartmentSelected(DepartmentGridLogic::GetGridFromRoomNumber(201)));
-    lead(ObjectiveFamily::Statistics, "AverageEfficiency");
-    game.settle();
-    EXPECT_TRUE(hospital->IsInEditMode());
 }
 
 TEST(EventHospitalTest, WhatHappensThereToRoomsWaitsAtHome) {

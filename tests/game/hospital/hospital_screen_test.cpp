@@ -415,24 +415,6 @@ TEST_F(HospitalScreenTest, WhoeverGoesOnToSomethingElseDoesNotBuildTheFirstRoom)
     EXPECT_TRUE(hospital().IsInEditMode());
 }
 
-TEST_F(HospitalScreenTest, WhoeverSpendsMoneyBeforeItIsCountedSeesWhatIsLeft) {
-    const auto money = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
-    const auto bar = hospital().PlayerHudLogic();
-    const auto shown = [&] {
-        rest();
-        return bar->object().find("Amounts/Row/SoftCurrency/Label")->require<engine::Text>().text();
-    };
-    money->ForceBalance(300, "Test", "Test");
-    engine::Hold uncounted = bar->KeepBack(CurrencyTypes::SoftCurrency, 220);
-    EXPECT_EQ(shown(), "80");
-    money->ForceBalance(250, "Test", "Test");
-    EXPECT_EQ(shown(), "30");
-    money->ForceBalance(70, "Test", "Test");
-    EXPECT_EQ(shown(), "70");
-    uncounted = {};
-    EXPECT_EQ(shown(), "70");
-}
-
 TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {
     const auto money = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
     const auto placesTaken = [] { return profiles().DepartmentsByWingMap.at(0).size(); };

@@ -95,14 +95,6 @@ TEST_F(DailySurgeriesTest, WhoComesTooLateGetsTheNextOne) {
     EXPECT_EQ(room().State(), Cycling);
 }
 
-TEST_F(DailySurgeriesTest, ARoomStopsRingingOnceItIsTooLate) {
-    ASSERT_TRUE(awaitMission());
-    pass(room().MaxTimeWaitMissionStatus());
-    reopen();
-    for (int i = 0; i < 40 && room().State() != LockedFail; ++i) uiFrame(0.1);  // it is checked every few seconds
-    EXPECT_EQ(room().State(), LockedFail) << "before anybody looks at the list";
-}
-
 TEST_F(DailySurgeriesTest, APatientAlsoComesWhileTheGameIsClosed) {
     const auto startTime = record_->WorkingStartTime;
     pass(1);

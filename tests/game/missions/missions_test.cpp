@@ -131,24 +131,6 @@ TEST_F(MissionsTest, WhoLeavesBeforeTheEndOfAStoryHearsItNextTime) {
     EXPECT_FALSE(missions.getBestNarrativeMission().mission);
 }
 
-TEST_F(MissionsTest, AMissionThatComesAgainTellsItsStoryOnce) {
-    fillConditions("");
-    fill("NarrativeDataEntries", R"([{"entryid": "End", "screentext": ["Story/MI002_End1"]}])");
-    fillMissions(R"({"entryid": "Again", "endnarrativeids": ["End"], "repeatetimes": 9, "daystorepeat": 1})");
-    start();
-    discharge(5);
-    claim("Again");
-    const auto hasStory = [this] { return !missions.MissionStatus.get("Again")->missionEndNarratives.empty(); };
-    EXPECT_TRUE(hasStory()) << "it is told after the claim";
-
-    pass(86400);
-    missions.checkNewMissionsActivation(true);
-    EXPECT_THAT(listed(), ElementsAre("Again"));
-    EXPECT_FALSE(hasStory());
-    missions.startMissionData();
-    EXPECT_FALSE(hasStory()) << "also after a restart";
-}
-
 TEST_F(MissionsTest, CountsKeepWhatWasReached) {
     fill("GeneralData", "[]");
     int initial = 10, progress = 3;
@@ -238,12 +220,11 @@ TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {
     EXPECT_FALSE(missions.HasSeasonEpisodeChanged);
     discharge(4);
     missions.updateSeasonEpisodeProgress();
-    EXPECT_EQ(missions.CurrentSeasonData()->Entryid, "S1") << "The finale isn't claimed yet";
-    claim("B");
+    EXPECT_EQ(profile.CurrentMissionContainerEpisode, 2) << "whoever is done may claim it later";
     EXPECT_EQ(profile.LastToldSeasonFinale, 0) << "The player hasn't been shown the end yet";
-    EXPECT_EQ(profile.CurrentMissionContainerEpisode, 2);
     EXPECT_TRUE(missions.HasSeasonEpisodeChanged);
     EXPECT_EQ(missions.CurrentSeasonData()->Entryid, "S2");
+    claim("B");
     EXPECT_THAT(listed(), ElementsAre("C"));
 }
 

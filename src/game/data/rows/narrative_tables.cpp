@@ -6,7 +6,7 @@ namespace game {
 
 TABLE_COLUMNS(NarrativeRow, Entryid, Screentext, NARRATIVECHARACTERS, NARRATIVECHARACTERMOOD, NARRATIVEBACKGOUNDTYPE,
               NARRATIVESCENEDIRECTION, AUDIOEVENTSTYPE)
-TABLE_COLUMNS_WITH(NarrativeDataEntriesData, NarrativeRow, NARRATIVECHARACTERPET, Isrequest)
+TABLE_COLUMNS_WITH(NarrativeDataEntriesData, NarrativeRow, NARRATIVECHARACTERPET)
 TABLE_COLUMNS(NarrativeCharactersAssetsData, NARRATIVECHARACTERS, Namelocalizedkey, Happymoodasset, Normalmoodasset,
               Sadmoodasset, Angrymoodasset, Surprisedmoodasset, Withpetmoodasset, Depressedmoodasset)
 TABLE_COLUMNS(GodVoiceDataEntriesData, Entryid, Voicetext, Canbeclosed, GODVOICEPLACEFAMILY, Godvoiceplaceid,

@@ -30,8 +30,6 @@ struct NarrativeRow {
 /// A line of the main story.
 struct NarrativeDataEntriesData : NarrativeRow {
     NarrativeCharacterPet NARRATIVECHARACTERPET{};
-    /// Asks for what the mission wants, so nobody says it once that is done.
-    bool Isrequest = false;
 
     void describe(Fields& fields);
 };

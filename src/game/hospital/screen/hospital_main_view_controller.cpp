@@ -34,7 +34,6 @@
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
-#include "game/missions/board/mission_main_canvas_logic.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/daily/grind_mission_manager.h"
 #include "game/missions/guidance/god_voice_controler_logic.h"
@@ -227,7 +226,9 @@ void HospitalMainViewController::returnToLastPanel() {
         case MenuBeforeOperationEnum::Disaster:
             if (!isEventHospital()) _hudLogic->OnButtonClick(HospitalTopBarButtons::DISASTER);
             break;
-        case MenuBeforeOperationEnum::Missions: MissionMainCanvasLogic::comeBack(); break;
+        case MenuBeforeOperationEnum::Missions:
+            flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene));
+            break;
         case MenuBeforeOperationEnum::Surgeries: _surgeryMenuLogic->showSurgeryMenu(false); break;
         case MenuBeforeOperationEnum::EditMode: _hudLogic->OnButtonClick(HospitalTopBarButtons::EDITMODE); break;
         default: checkForHospitalTutorial();
@@ -314,8 +315,8 @@ Routine HospitalMainViewController::pointToFriends() {
     constexpr double openingTime = 0.3;
     co_await seconds(openingTime);
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::SocialLoginHudButton, [] {
-        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, {}, nullptr,
-                                                              false);
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin",
+                                                              nullptr, false);
     });
     _hudLogic->HamburgerButton()->avoidToCancelOnFocus = false;
 }

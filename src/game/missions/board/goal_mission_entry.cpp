@@ -159,9 +159,6 @@ void GoalMissionEntry::describeAction() const {
 
 std::string GoalMissionEntry::actionLabel() const {
     if (isClaimable()) return "MissionList/Mission_Complete_Button";
-    // It counts already: the button only leads to where it does.
-    if (_row->OBJECTIVEFAMILY == ObjectiveFamily::Statistics && callToAction() == CallToActionType::Manage)
-        return "General/message_start_in_progress";
     return MissionDescriptionLogic::CanTriggerMissionCallToAction(_row->OBJECTIVEFAMILY, _row->Objectiveid)
                ? "General/Message_Start"
                : "General/Message_Locked";

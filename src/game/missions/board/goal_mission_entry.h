@@ -22,7 +22,6 @@ public:
     void refresh() override;
     void setRewardsAndTimesWithBonuses() override;
 
-    bool isClaimable() const override { return state() == MissionStates::CompletedWaitPrize; }
     /// The player has reached its goal, or it is over in another way.
     virtual bool GetCurrentMissionFinished() const;
 
@@ -54,6 +53,7 @@ protected:
 
     void describeAction() const;
     void showState();
+    bool isClaimable() const { return state() == MissionStates::CompletedWaitPrize; }
     bool isSurgery() const;
 
     RowPtr<MissionRow> _row;

@@ -50,10 +50,6 @@ public:
     virtual void refresh() {}
     /// Shows the rewards, to which able staff add.
     virtual void setRewardsAndTimesWithBonuses() {}
-    /// The mission is done, and its rewards wait.
-    virtual bool isClaimable() const { return false; }
-    /// The mission ends by itself.
-    virtual bool isUnderWay() const { return false; }
     /// Whether the entry stands at the end of its list, whenever it came.
     virtual bool mustForceToLastPosInList() const { return false; }
     /// Answers a tester's button of the description, with a line in the log.

@@ -28,11 +28,10 @@
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
-#include "game/ui/highlight_manager.h"
 #include "game/ui/models/mission_main_scene_model.h"
 
 #include <algorithm>
-#include <tuple>
+#include <utility>
 
 namespace game {
 namespace {
@@ -144,26 +143,6 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     }
     start(newListMissionsUpdate());
     start(guideToEntries());
-}
-
-void MissionMainCanvasLogic::destroyed() {
-    const auto missions = MissionManager::Instance();
-    const auto careMissions = PassiveMissionManager::Instance();
-    if (!missions || !careMissions) return;
-    // Whoever leaves after a claim may not have looked at what it has brought.
-    const std::string& lastShown = missions->lastShownOnBoard;
-    if (missions->isMissionActive(lastShown) || careMissions->isMissionInList(lastShown)) missions->rememberBoard();
-}
-
-void MissionMainCanvasLogic::comeBack() {
-    const std::string& last = MissionManager::Instance()->lastShownOnBoard;
-    comeBackTo(isTask(last) ? last : "");
-}
-
-void MissionMainCanvasLogic::comeBackTo(const std::string& id) {
-    const auto board = std::make_shared<MissionMainSceneModel>();
-    board->selectedId = id;
-    SceneTransitionManager::Instance()->AddSceneAsync(board);
 }
 
 void MissionMainCanvasLogic::showMission(const std::string& id) {
@@ -360,23 +339,14 @@ Routine MissionMainCanvasLogic::selectMission(std::string id) {
 
 Routine MissionMainCanvasLogic::selectFirstMission() {
     co_await seconds(_waitTimeForShowingMission);
-    const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
-    if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others collect
-    // what waits for them, learn how the story goes on, or come back to what they looked at last, as when somebody for
-    // its team had to be fetched.
-    const auto highlights = HighlightManager::Instance();
-    const auto missions = MissionManager::Instance();
-    const auto rank = [&](const Ref<MissionEntryButtonBase>& entry) {
-        const bool isLed = highlights && highlights->isLeading(entry->MissionId());
+    if (!isOnSeasonTab()) co_return;
+    const auto entries = shownEntries();
+    const auto first = std::ranges::min_element(entries, {}, [](const Ref<MissionEntryButtonBase>& entry) {
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
-        const bool isLast = entry->mustForceToLastPosInList();
-        return std::tuple(!isLed, !entry->isClaimable(), isLast || !missions->isNews(entry->MissionId()),
-                          entry->isUnderWay(), entry->MissionId() != missions->lastShownOnBoard, isLast, !isCare);
-    };
-    // The list stays at its top, where the news is.
-    (*std::ranges::min_element(entries, {}, rank))->OnSelect();
+        return std::pair(entry->mustForceToLastPosInList(), !isCare);
+    });
+    if (first != entries.end()) (*first)->OnSelect();
 }
 
 Routine MissionMainCanvasLogic::guideToEntries() {

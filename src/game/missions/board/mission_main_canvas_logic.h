@@ -38,16 +38,11 @@ struct ProfileProcessingPassiveMissionData;
 class MissionMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
-    void destroyed() override;
     void Init(const MissionMainSceneModel& missionModel);
     void onPostLoadingScene() { start(waitForIntroAnimation()); }
     void onMissionSceneFocus();
     /// Describes this mission, on whichever tab it stands.
     void showMission(const std::string& id);
-    /// Opens the board anew, with the task on which the player was. On the story's tab it goes on by itself.
-    static void comeBack();
-    /// The same with a mission of the player's choice; without an id, the board chooses.
-    static void comeBackTo(const std::string& id);
 
     // How many missions wait for the player
     static int getCurrentAmountMissionOnSeasonList();

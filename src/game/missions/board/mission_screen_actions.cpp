@@ -46,20 +46,6 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
-/// The player may have reached the goal before ever asking what it was about. Nobody asks for it any more, but what
-/// else happens in the story is told.
-Routine tellMissedOpening(std::shared_ptr<MissionStatus> mission, RecordPtr<ProfileActiveMissionData> missionData) {
-    if (mission->missionNarratives.empty() || missionData->displayedIterations > 0) co_return;
-    const auto story = MissionNarrativeSceneModel::before(*mission, CallToActionType::CollectReward);
-    std::erase_if(story->narrativeDataArray, [](const auto& line) { return line && line->Isrequest; });
-    if (story->narrativeDataArray.empty()) co_return;
-    story->useCallToAction = false;
-    MissionManager::Instance()->countNarrativeShow(missionData);
-    const auto flow = SceneTransitionManager::Instance();
-    co_await flow->AddSceneAsync(story);
-    co_await until([flow] { return flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene; });
-}
-
 std::shared_ptr<MissionNarrativeSceneModel> careStory(const PassiveMissionStatus& mission,
                                                       const RowList<NarrativeDataEntriesData>& lines) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();
@@ -93,7 +79,6 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         updateListAfterReward();
         co_return;
     }
-    co_await tellMissedOpening(status, missionData);
     if (const auto below = getHospitalController()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
@@ -118,7 +103,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     const auto& row = status->missionData;
     if (status->missionNarratives.empty()) {
         missions->CheckInListMissionsForCameraFocus();
-        missions->TriggerCallToActionMethod(type, false, *row, row, false);
+        missions->TriggerCallToActionMethod(type, false, row->Objectiveid, row, false);
         _missionDescriptionLogic->refresh();
         co_return;
     }

@@ -26,8 +26,6 @@ public:
     void setRewardsAndTimesWithBonuses() override;
     bool mustForceToLastPosInList() const override;
 
-    bool isClaimable() const override { return state() == PassiveMissionStates::CompletedWaitPrize; }
-    bool isUnderWay() const override { return GetCurrentMissionInProgresss(); }
     bool GetCurrentMissionInProgresss() const { return state() == PassiveMissionStates::Processing; }
     /// The player may have it done at once, for nothing.
     bool isEndFree() const;
@@ -39,6 +37,7 @@ protected:
 
 private:
     PassiveMissionStates state() const;
+    bool isClaimable() const { return state() == PassiveMissionStates::CompletedWaitPrize; }
     void showState();
     void describeAction() const;
     std::string wantedDepartment() const;

@@ -176,10 +176,6 @@ void GrindMissionManager::checkDeadline(const GrindMissionPtr& mission) {
         room->ChangeRoomStatus(GrindRoomState::LockedCompleted);
 }
 
-void GrindMissionManager::checkDeadlines() {
-    for (const auto& mission : listedGrinds()) checkDeadline(mission);
-}
-
 // The player starts, claims and dismisses them
 
 bool GrindMissionManager::useEnergyForMission(const GrindMissionPtr& mission) {
@@ -192,7 +188,7 @@ void GrindMissionManager::TriggerCallToActionMethod(CallToActionType type, const
     const auto row = rowOf(mission);
     if (type == CallToActionType::Operate)
         return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::DailyGrind);
-    MissionManager::Instance()->TriggerCallToActionMethod(type, false, *row, nullptr, false);
+    MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
 }
 
 bool GrindMissionManager::onMissionEnd(const GrindMissionPtr& mission, bool isWon) {

@@ -36,7 +36,6 @@ public:
     void forceCompleteListMission(std::string_view missionId);
     /// Fails a mission that isn't won by its deadline. The room follows what became of its mission.
     void checkDeadline(const Mission& mission);
-    void checkDeadlines();
 
     // The player starts, claims and dismisses them
     /// Spends the energy of the chosen staff; false when nobody was chosen.

@@ -339,8 +339,8 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
 
 void MissionNarrrativeSceneController::triggerCalltoActionMethod() {
     const auto& mission = _narrativeModel->missionEntryData;
-    MissionManager::Instance()->TriggerCallToActionMethod(_narrativeModel->callToActionType, true, *mission, mission,
-                                                          false);
+    MissionManager::Instance()->TriggerCallToActionMethod(_narrativeModel->callToActionType, true, mission->Objectiveid,
+                                                          mission, false);
     // Some calls open nothing.
     if (SceneTransitionManager::Instance()->IsAvailableForTransition()) close();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/text/localisation.h"
-#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/game_log.h"
@@ -44,11 +43,7 @@ bool NarrativeUiLogic::skipTyping() {
     return true;
 }
 
-void NarrativeUiLogic::OnRequestTextSkip() {
-    // The last line leads out of the story, which takes its own button.
-    if (skipTyping() || !_nextDialogButton->isSelfActive()) return;
-    _nextDialogButton->require<Button>().onPointerClick(0);
-}
+void NarrativeUiLogic::OnRequestTextSkip() { skipTyping(); }
 
 void NarrativeUiLogic::SetNextDialogActivation(bool isActive) const { _nextDialogButton->setActive(isActive); }
 

@@ -24,7 +24,7 @@ public:
     void ChangeDialogText(const std::string& key, const std::string& characterNameKey, NarrativeSceneDirection side);
     /// Shows all of the line at once; false when it is there already.
     bool skipTyping();
-    /// A tap on the words: shows all of the line, or goes on to the next one.
+    /// A tap on the words.
     void OnRequestTextSkip();
 
     void SetNextDialogActivation(bool isActive) const;

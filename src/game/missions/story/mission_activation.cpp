@@ -141,7 +141,6 @@ RecordPtr<ProfileActiveMissionData> MissionManager::startMission(game::MissionSt
     AnalyticsManager::GameMissionStarted(status.id, status.missionData->Eventtrackingid, MissionTypeIdentifier::Main,
                                          ObjectiveFamily::None, "");
     changeState(status, state);
-    status.dropToldStory();
     MissionHospital::showHints(status);
     return makeActive(status);
 }

@@ -38,7 +38,6 @@ std::shared_ptr<MissionStatus> makeStatus(const RowPtr<MissionDataEntriesData>& 
         findListedRows(tables->NarrativeDataMap, row->Narrativeids, "Narrative id doesn't exist: ");
     status->missionEndNarratives = findListedRows(tables->NarrativeDataMap, row->Endnarrativeids,
                                                   "Narrative id for end narrative doesn't exist: ");
-    status->dropToldStory();
     status->godVoices = findListedRows(tables->GodVoiceDataMap, row->Godvoiceids, "God Voice id doesn't exist: ");
     status->missionCondition = findCondition(row->Conditionid);
     return status;
@@ -55,7 +54,6 @@ void MissionManager::startMissionData() {
     dropUnknownMissions(profile().ListMissions, MissionStatus);
     dropUnknownMissions(profile().HiddenMissions, MissionStatus);
     listRunningMissions();
-    rememberBoard();
     for (const auto& mission : profile().ListMissions)
         if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize)
             keepBusy(*mission, StaffAssignationType::ActiveMission);
@@ -110,11 +108,6 @@ std::shared_ptr<game::MissionStatus> MissionManager::statusOf(const ActiveMissio
 MissionStates MissionManager::stateOf(std::string_view id) const {
     const auto status = MissionStatus.get(id);
     return status ? status->missionState : MissionStates::Dormant;
-}
-
-void MissionManager::rememberBoard() {
-    _seenOnBoard.clear();
-    for (const auto& mission : InListMissions()) _seenOnBoard.insert(mission->id);
 }
 
 bool MissionManager::isMissionActive(std::string_view id) const { return contains(InListMissions(), id); }

@@ -44,10 +44,6 @@ public:
     int maxListMissions = 6;
     /// The mission that the player looked at last in this run of the game.
     std::string lastShownOnBoard;
-    /// The missions of the story that are on the board now are no news any more.
-    void rememberBoard();
-    /// Whether this mission of the story has come since then.
-    bool isNews(const std::string& id) const { return isMissionActive(id) && !_seenOnBoard.contains(id); }
     /// Every mission by its id, in the order of the table.
     RecordMap<std::string, game::MissionStatus> MissionStatus;
     /// The missions that the player sees, in this order, and those that run unseen.
@@ -167,7 +163,6 @@ private:
     void findUntoldEnding();
 
     std::shared_ptr<game::MissionStatus> _missionWithEndNarrativeForStart;
-    std::set<std::string> _seenOnBoard;
     std::set<int> _toolsUsed, _dragToolsUsed;
     bool _isFirstStart = true;
 };

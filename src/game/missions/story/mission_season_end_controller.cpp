@@ -9,6 +9,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/missions/story/mission_season_end_pop_up_model.h"
+#include "game/profile/names_in_texts.h"
 #include "game/ui/audio_manager.h"
 
 #include <stdexcept>
@@ -22,7 +23,7 @@ const Registered<MissionSeasonEndController> registered;
 
 void MissionSeasonEndController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_animator, _titleSeasonNew, _bannedSeasonFinished, _bannerSeasonNew));
+    describeMembers(fields, MEMBERS(_animator, _titleSeasonNew, _bannedSeasonFinished, _bannerSeasonNew, _dedication));
 }
 
 void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
@@ -41,6 +42,7 @@ void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
         _titleSeasonNew->setKey(next->Title);
         showPicture(*_bannerSeasonNew, {next->Imgpathseasoncompletebanner});
     }
+    _dedication->setText(Constants::ParsePlayerHospitalAndPatientName(localised("MissionSeasons/Everybody"), ""));
     _animator->setTrigger(seasons->NewSeason ? "HasNewSeason" : "NoMoreSeasons");
 }
 

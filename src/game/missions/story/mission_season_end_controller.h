@@ -17,6 +17,8 @@ public:
 private:
     Ref<Animator> _animator;
     Ref<Text> _titleSeasonNew;
+    /// What is written below the picture of everybody, at the end of the whole story.
+    Ref<Text> _dedication;
     Ref<Image> _bannedSeasonFinished, _bannerSeasonNew;
 };
 

@@ -73,11 +73,8 @@ void MissionSeasons::generateSeasonEpisodeMissionList(int episode) {
         missionsOfEpisode(PassiveMissionManager::Instance()->PassiveMissionStatus, episode);
 }
 
-bool MissionSeasons::isEpisodeDone(int episode) const {
-    // A season's finale is told at its claim, and the next season waits for that.
-    const auto season = getSeasonContainerForEpisode(episode);
-    const bool isFinale = season && episode == season->Maximumepisodenumber;
-    const auto isBehind = [isFinale](const auto& mission) { return isFinale ? isOver(mission) : isDone(mission); };
+bool MissionSeasons::isEpisodeDone() const {
+    const auto isBehind = [](const auto& mission) { return isDone(mission); };
     return std::ranges::all_of(_currentEpisodeMissions, isBehind) &&
            std::ranges::all_of(PassiveMissionManager::Instance()->CurrentEpisodeMissions, isBehind);
 }
@@ -90,7 +87,7 @@ int MissionSeasons::findCurrentEpisode() {
             GameLog::Log("[MissionManager] updateSeasonEpisodeProgress(): no missions available for current episode.");
             break;
         }
-        if (!isEpisodeDone(episode)) break;
+        if (!isEpisodeDone()) break;
     }
     return episode;
 }

@@ -43,7 +43,7 @@ private:
     void setSeasonEpisodeData(const RowPtr<MissionSeasonsEntriesData>& season);
     /// The episode that the player has reached, from the one of the profile on; beyond the last one at the end.
     int findCurrentEpisode();
-    bool isEpisodeDone(int episode) const;
+    bool isEpisodeDone() const;
     /// Queues the pop-up for the end of the last season before the episode, unless the player has seen it.
     void queueSeasonEnd(int episode);
 

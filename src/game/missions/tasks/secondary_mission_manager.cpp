@@ -127,7 +127,7 @@ void SecondaryMissionManager::TriggerCallToActionMethod(CallToActionType type, c
     if (type == CallToActionType::Operate)
         return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::Secondary);
     if (type == CallToActionType::SocialMission && showWayToLogIn(mission->id)) return;
-    MissionManager::Instance()->TriggerCallToActionMethod(type, false, *row, nullptr, false);
+    MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
 }
 
 void SecondaryMissionManager::giveListMissionReward(Mission mission) {

@@ -33,12 +33,6 @@ struct MissionStatus {
     RowList<GodVoiceDataEntriesData> godVoices = {};
     /// Whether its narrative has been shown since the game started.
     bool hasShowNarrative = false;
-
-    /// A mission that comes again, such as the one for a further floor, doesn't tell the same jokes again.
-    void dropToldStory() {
-        const bool comesAgain = repeatTimes > 0 && missionState != MissionStates::Completed;
-        if (comesAgain) missionNarratives = missionEndNarratives = {};
-    }
 };
 
 namespace MissionEvent {

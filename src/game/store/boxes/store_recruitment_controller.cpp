@@ -59,7 +59,6 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
     UpdateBoxContainer();
-    keepBackAmounts();
     if (const auto below = hospital()) {
         below->CheckMissionsFlag = false;
         _missionChecks = Hold([below] {
@@ -108,24 +107,6 @@ void StoreRecruitmentController::UpdateBoxContainer() {
     _headline->setKey("StaffInfo/Parcel_Arrived");
 }
 
-void StoreRecruitmentController::keepBackAmounts() {
-    const auto below = hospital();
-    if (!below) return;
-    const auto keepBack = [&](auto kind, int amount) {
-        if (kind) _amountsKeptBack.push_back(below->PlayerHudLogic()->KeepBack(*kind, amount));
-    };
-    for (const auto& [id, type, amount] :
-         RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData)) {
-        if (type == ItemTypeEnum::CurrencyType)
-            keepBack(id == Parser::cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
-        if (type == ItemTypeEnum::DirectTrainingCardItem) keepBack(enumValue<TrainingItemTypes>(id), amount);
-        if (type == ItemTypeEnum::ResearchResourceType) keepBack(enumValue<ResearchResourceType>(id), amount);
-        if (type != ItemTypeEnum::TrainingItem) continue;
-        if (const auto notes = DataManager::Instance()->TrainingConfigData.get(id))
-            keepBack(std::optional(notes->TRAININGITEMTYPES), notes->Amount);
-    }
-}
-
 void StoreRecruitmentController::toggleTopBarInformation() const {
     const auto below = hospital();
     const auto prizes = RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData);
@@ -160,7 +141,6 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
-    _amountsKeptBack.clear();
     _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
     _headline->setKey(_isSomebodyNew ? "StaffInfo/New_Colleague"

@@ -60,8 +60,6 @@ private:
     void toggleTopBarInformation() const;
     /// Shows the closed box: as it looked in the store, or else as a letter or a parcel.
     void UpdateBoxContainer();
-    /// Keeps the prizes out of the player's counters, which would give away what is inside.
-    void keepBackAmounts();
 
     Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton;
     Ref<Text> _headline, _backLabel;
@@ -88,8 +86,6 @@ private:
     Hold _hudButtons;
     /// Holds back the checks of missions for as long as the player doesn't know what is inside.
     Hold _missionChecks;
-    /// Keep the prizes out of the counters until all cards have turned over.
-    std::vector<Hold> _amountsKeptBack;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/profile/records/records.h"
 
 #include <string>
+#include <utility>
 
 namespace game {
 
@@ -13,7 +14,8 @@ struct ProfileProcessingPassiveMissionData;
 
 /// The mission with which the notice board opens. Without one, the board chooses by itself.
 struct MissionMainSceneModel : SceneModel {
-    MissionMainSceneModel() : SceneModel(SceneIndexEnum::MissionMainScene) {}
+    explicit MissionMainSceneModel(std::string id = "")
+        : SceneModel(SceneIndexEnum::MissionMainScene), selectedId(std::move(id)) {}
 
     RecordPtr<ProfileActiveMissionData> selectedMission;
     RecordPtr<ProfileProcessingPassiveMissionData> selectedPassiveMission;

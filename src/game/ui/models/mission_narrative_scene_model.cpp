@@ -9,9 +9,6 @@ std::shared_ptr<MissionNarrativeSceneModel> MissionNarrativeSceneModel::before(c
                                                                                CallToActionType leadsTo) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();
     story->narrativeDataArray = mission.missionNarratives;
-    // Whoever has just heard it all only wants to go on.
-    if (mission.hasShowNarrative && story->narrativeDataArray.size() > 1)
-        story->narrativeDataArray = {mission.missionNarratives.back()};
     story->missionEntryData = mission.missionData;
     story->missionId = mission.id;
     story->callToActionType = leadsTo;

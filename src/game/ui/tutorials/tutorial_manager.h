@@ -27,7 +27,7 @@ public:
     /// Shows a tutorial, even one that has been seen. Answers whether it opens.
     bool DisplayTutorial(TutorialId viewEnum);
     void RequestLatestRequestedTutorial();
-    bool isLatestTutorial(TutorialId id) const { return id == _latestTutorialRequestedID; }
+    bool hasLatestTutorial() const { return _latestTutorialRequestedID != TutorialId::None; }
     /// Asks whether tutorials shall come by themselves.
     void displayTutorialConfirmationPopUp();
     /// The player has answered that.

@@ -9,8 +9,6 @@
 #include "game/core/extensions.h"
 #include "game/ui/custom_tweener_manager.h"
 
-#include <algorithm>
-
 namespace game {
 namespace {
 
@@ -23,46 +21,14 @@ void AmountCounter::describe(Fields& fields) {
 }
 
 void AmountCounter::Show(int amount) {
-    _amount = amount;
-    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(known()));
+    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(amount));
 }
 
 void AmountCounter::CountTo(int amount, int difference) {
-    _amount = amount;
-    _awaited -= std::clamp(difference, 0, _awaited);
-    // Whoever spends more than they have seen has to see what is left.
-    if (difference < 0 && amount < _keptBack - _awaited) _keptBack = _awaited = 0;
-    countToKnown();
+    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, amount, _textAnimationDuration);
     if (difference >= 0 || !isRunning()) return;
     HideSpent();
     _spentRoutine = start(showSpent(saturated<int>(-static_cast<double>(difference))));
-}
-
-int AmountCounter::known() const { return std::max(0, _amount - (_keptBack - _awaited)); }
-
-void AmountCounter::countToKnown() {
-    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, known(), _textAnimationDuration);
-}
-
-Hold AmountCounter::KeepBack(int amount) {
-    Hold kept = holdBack(amount);
-    Show(_amount);
-    return kept;
-}
-
-Hold AmountCounter::KeepBackWhatComes(int amount) {
-    _awaited += amount;
-    return holdBack(amount);
-}
-
-Hold AmountCounter::holdBack(int amount) {
-    _keptBack += amount;
-    return Hold([self = Ref(this), amount] {
-        if (!self || !CustomTweenerManager::Instance()) return;
-        self->_keptBack = std::max(0, self->_keptBack - amount);
-        self->_awaited = std::min(self->_awaited, self->_keptBack);
-        self->countToKnown();
-    });
 }
 
 void AmountCounter::HideSpent() {

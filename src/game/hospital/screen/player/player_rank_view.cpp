@@ -10,18 +10,15 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/pictures.h"
-#include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
-#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/models/rank_pop_up_model.h"
 
 #include <algorithm>
-#include <iterator>
 #include <utility>
 
 namespace game {
@@ -141,7 +138,6 @@ void PlayerRankView::gainReputation(const Level& next, float delay) {
 
 void PlayerRankView::reachLevel(const Level& next, float delay) {
     _lastRequestDisplayedRankUp = true;
-    keepBackMoney(*next);
     MissionManager::Instance()->giveLevelUpRewards(next->Level);
     showBefore(next);
     const bool rankedUp = NextLevelBringsRank(*_currentPlayerRankAndLevel);
@@ -151,17 +147,6 @@ void PlayerRankView::reachLevel(const Level& next, float delay) {
         SetCurrentPlayerLevelAndRank(0);
         fillFromStart();
     });
-}
-
-void PlayerRankView::keepBackMoney(const PlayerLevelEntriesData& level) {
-    const auto bar = object().componentAbove<PlayerTopBarLogic>();
-    const std::size_t count = bar ? std::min(level.Rewardtypes.size(), level.Rewards.size()) : 0;
-    for (std::size_t i = 0; i < count; ++i)
-        if (const auto currency = enumValue<CurrencyTypes>(level.Rewardtypes[i])) {
-            const auto kind = Constants::ParseEnum<MissionRewardType>(level.Rewardtypes[i]);
-            const int amount = MissionManager::ParseRewardAmount(kind, level.Rewards[i]);
-            _moneyKeptBack.push_back(bar->KeepBackWhatComes(*currency, amount));
-        }
 }
 
 void PlayerRankView::announceLevel() {
@@ -199,7 +184,6 @@ void PlayerRankView::animate(int from, int to, const Level& next, float delay, s
 void PlayerRankView::CancelAnimation() {
     Tweens::get().cancelAllOf(object());
     _announcement = nullptr;
-    _moneyKeptBack.clear();
 }
 
 void PlayerRankView::showSmallAnimation() {
@@ -239,13 +223,9 @@ Routine PlayerRankView::showPopUpAfter(float delay, bool rankedUP, bool fromTall
 std::shared_ptr<RankPopUpModel> PlayerRankView::popUpModel(bool rankedUP, bool fromTallyScreen) {
     const auto model = std::make_shared<RankPopUpModel>();
     model->CurrentPlayerRankAndLevel = _currentPlayerRankAndLevel;
-    model->FirstNewLevel = _queuedRankUpModel ? _queuedRankUpModel->FirstNewLevel : _currentPlayerRankAndLevel->Level;
     model->CurrentReputation = _currentReputation;
-    model->HasRankUp = rankedUP || (_queuedRankUpModel && _queuedRankUpModel->HasRankUp);
+    model->HasRankUp = rankedUP;
     model->FromTallyScreen = fromTallyScreen;
-    model->MoneyKeptBack = std::exchange(_moneyKeptBack, {});
-    if (_queuedRankUpModel)
-        std::ranges::move(_queuedRankUpModel->MoneyKeptBack, std::back_inserter(model->MoneyKeptBack));
     return model;
 }
 

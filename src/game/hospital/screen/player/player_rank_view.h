@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/data/player_rank_and_level.h"
 
 #include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace engine {
 class Animator;
@@ -67,8 +65,6 @@ private:
     void loseReputation(int newAmount, const Level& next, float delay);
     void gainReputation(const Level& next, float delay);
     void reachLevel(const Level& next, float delay);
-    /// The money of a new level shows once the player has seen its pop-up.
-    void keepBackMoney(const PlayerLevelEntriesData& level);
     void fillFromStart();
     /// Moves the bar between two amounts of reputation.
     void animate(int from, int to, const Level& next, float delay, std::function<void()> onEnd = {});
@@ -108,7 +104,6 @@ private:
     std::shared_ptr<RankPopUpModel> _queuedRankUpModel;
     /// Requests the pop-up of a level whose animation still runs.
     std::function<void()> _announcement;
-    std::vector<Hold> _moneyKeptBack;
 };
 
 }  // namespace game

@@ -240,27 +240,6 @@ void PlayerTopBarLogic::setResearchPointsInfo() {
     });
 }
 
-Ref<AmountCounter> PlayerTopBarLogic::counterOfMoney(CurrencyTypes type) const {
-    if (type == CurrencyTypes::SoftCurrency) return _softCurrency;
-    return type == CurrencyTypes::HardCurrency ? _hardCurrency : nullptr;
-}
-
-Hold PlayerTopBarLogic::KeepBack(CurrencyTypes type, int amount) const {
-    const auto counter = counterOfMoney(type);
-    return counter ? counter->KeepBack(amount) : Hold();
-}
-Hold PlayerTopBarLogic::KeepBack(TrainingItemTypes type, int amount) const {
-    return counterOf(_trainingCards, type)->KeepBack(amount);
-}
-Hold PlayerTopBarLogic::KeepBack(ResearchResourceType type, int amount) const {
-    return counterOf(_resourceItems, type)->KeepBack(amount);
-}
-
-Hold PlayerTopBarLogic::KeepBackWhatComes(CurrencyTypes type, int amount) const {
-    const auto counter = counterOfMoney(type);
-    return counter ? counter->KeepBackWhatComes(amount) : Hold();
-}
-
 void PlayerTopBarLogic::StopSpentSequence() {
     _softCurrency->HideSpent();
     _hardCurrency->HideSpent();
@@ -290,10 +269,7 @@ void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
     setShown(_patientValueContainer, isShown);
 }
 
-void PlayerTopBarLogic::ToggleReputationInfo(bool enable) {
-    _reputationValueContainer->setActive(enable);
-    refreshTutorialButton();
-}
+void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { _reputationValueContainer->setActive(enable); }
 
 void PlayerTopBarLogic::ToggleTrainingCardsInfoOnly(bool enable) {
     if (_trainingCards.front()->object().isSelfActive() == enable) return;
@@ -351,8 +327,7 @@ void PlayerTopBarLogic::onTutorialFinished() {
 
 void PlayerTopBarLogic::refreshTutorialButton() const {
     const auto tutorials = TutorialManager::Instance();
-    setShown(_tutorialButton, _sceneController && _reputationValueContainer->isSelfActive() && tutorials &&
-                                  tutorials->isLatestTutorial(TutorialId::MainHospitalScreen));
+    setShown(_tutorialButton, tutorials && tutorials->hasLatestTutorial());
 }
 
 glm::vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {

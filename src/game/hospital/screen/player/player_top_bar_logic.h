@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/base/hold.h"
 #include "engine/scene/component.h"
-#include "game/backend/bridge/game_currency.h"
 #include "game/core/game.h"
 #include "game/data/types/guidance_types.h"
 #include "game/data/types/research_resource_type.h"
@@ -69,11 +67,6 @@ public:
     /// `diff` is the change that led to the present amount.
     void updateTrainingPointsInfo(TrainingItemTypes trainingType, int diff);
     void StopSpentSequence();
-    /// The counter leaves out what the player hasn't seen yet.
-    [[nodiscard]] Hold KeepBack(CurrencyTypes type, int amount) const;
-    [[nodiscard]] Hold KeepBack(TrainingItemTypes type, int amount) const;
-    [[nodiscard]] Hold KeepBack(ResearchResourceType type, int amount) const;
-    [[nodiscard]] Hold KeepBackWhatComes(CurrencyTypes type, int amount) const;
 
     // Which counters show
     void ToggleHospitalInfo(bool enable);
@@ -108,8 +101,6 @@ private:
     void setTrainingPointsInfo();
     void setResearchPointsInfo();
 
-    /// None for what isn't money.
-    Ref<AmountCounter> counterOfMoney(CurrencyTypes type) const;
     void refreshTutorialButton() const;
 
     void openStore(PlayerTopBarButtons currency);
@@ -129,7 +120,7 @@ private:
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     std::vector<UIVfXAttractor> _currencyVfxAttractors;
-    /// Beside the rank, while the tutorial to see again is the hospital's own. After another screen's it would mislead.
+    /// Hides while there is no tutorial to see again.
     Ref<SceneObject> _tutorialButton;
     /// Each label sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;

@@ -18,7 +18,6 @@
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
-#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -53,44 +52,31 @@ void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _rankView->ForceRefreshAppareanceFromStartNextRank();
     _entryAnimation->setTrigger(_popUpModel->FromTallyScreen ? "TallyTrigger" : "TopBarTrigger");
     if (_popUpModel->HasRankUp) _rankView->ExecuteRankUpIconAnimation();
-    const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
-    InitializeRewardObjects(std::min(_popUpModel->FirstNewLevel, level), level);
+    InitializeRewardObjects(_popUpModel->CurrentPlayerRankAndLevel->Level);
 }
 
-void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel) {
-    std::map<const RankReward*, int> amounts;
-    bool refillsStaff = false;
-    for (int level = firstLevel; level <= lastLevel; ++level) {
-        const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
-        if (!row) continue;
-        refillsStaff |= row->Refillstaff;
-        const std::size_t count = std::min(row->Rewardtypes.size(), row->Rewards.size());
-        for (std::size_t i = 0; i < count; ++i) {
-            const auto kind = Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]);
-            if (const RankReward* place = placeOf(kind, row->Rewards[i]))
-                amounts[place] += MissionManager::ParseRewardAmount(kind, row->Rewards[i]);
-        }
-    }
-    for (const RankReward& reward : _possibleRankReward) {
-        const auto amount = amounts.find(&reward);
-        reward.RewardObject->setActive(amount != amounts.end());
-        if (amount == amounts.end()) continue;
-        reward.RewardText->setText(formatAmount(amount->second));
-        for (Image* picture : reward.RewardObject->componentsBelow<Image>()) picture->setAmount(amount->second);
-    }
-    _staffRefillRankReward->setActive(refillsStaff);
+void RankPopUpController::InitializeRewardObjects(int level) {
+    for (const RankReward& reward : _possibleRankReward) reward.RewardObject->setActive(false);
+    const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
+    _staffRefillRankReward->setActive(row && row->Refillstaff);
+    const std::size_t count = row ? std::min(row->Rewardtypes.size(), row->Rewards.size()) : 0;
+    for (std::size_t i = 0; i < count; ++i)
+        SetRewardObjectInfo(Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]), row->Rewards[i]);
 }
 
-const RankReward* RankPopUpController::placeOf(MissionRewardType kind, const std::string& value) const {
+void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std::string& value) const {
     TrainingItemTypes training = TrainingItemTypes::Max;
     if (kind == MissionRewardType::TrainingCardEntry)
         if (const auto card = DataManager::Instance()->TrainingConfigData.get(value))
             training = card->TRAININGITEMTYPES;
-    const auto place = std::ranges::find_if(_possibleRankReward, [&](const RankReward& reward) {
-        return reward.RewardType == kind &&
-               (training == TrainingItemTypes::Max || reward.RewardTrainingType == training);
+    const auto reward = std::ranges::find_if(_possibleRankReward, [&](const RankReward& each) {
+        return each.RewardType == kind && (training == TrainingItemTypes::Max || each.RewardTrainingType == training);
     });
-    return place == _possibleRankReward.end() ? nullptr : &*place;
+    if (reward == _possibleRankReward.end()) return;
+    const int amount = MissionManager::ParseRewardAmount(kind, value);
+    reward->RewardObject->setActive(true);
+    reward->RewardText->setText(formatAmount(amount));
+    for (Image* picture : reward->RewardObject->componentsBelow<Image>()) picture->setAmount(amount);
 }
 
 void RankPopUpController::OnAcceptButton() {
@@ -130,7 +116,7 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
     _rankView->Init();
     _rankView->ForceRefreshAppareanceFromStartNextRank(PlayerRankView::NextLevelBringsRank(now) ? 1 : 0);
-    InitializeRewardObjects(now.Level + 1, now.Level + 1);
+    InitializeRewardObjects(now.Level + 1);
     const bool isAtTop = profiles->PlayerIsAtMaxLevel();
     for (const auto& part : _onlyBelowTop) part->setActive(!isAtTop);
     setShown(_onlyAtTop, isAtTop);

@@ -34,15 +34,14 @@ public:
 protected:
     /// What follows once the pop-up closes, however it does.
     virtual void closePopupAction();
-    /// Shows the rewards of these levels, added up.
-    void InitializeRewardObjects(int firstLevel, int lastLevel);
+    void InitializeRewardObjects(int level);
 
     std::shared_ptr<RankPopUpModel> _popUpModel;
     Ref<PlayerRankView> _rankView;
 
 private:
-    /// Where the pop-up shows a reward; none when it has no place for it.
-    const RankReward* placeOf(MissionRewardType kind, const std::string& value) const;
+    /// Shows a reward, if the pop-up has a place for it.
+    void SetRewardObjectInfo(MissionRewardType kind, const std::string& value) const;
 
     Ref<Animator> _entryAnimation;
     Ref<SceneObject> _staffRefillRankReward;

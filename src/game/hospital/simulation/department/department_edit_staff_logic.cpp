@@ -120,28 +120,15 @@ bool DepartmentEditStaffLogic::isTeamCalledAway() const {
 
 void DepartmentEditStaffLogic::pointToFreePlace() const {
     if (isTeamCalledAway()) return;
-    if (const auto free = freeSlot()) free->pointOut();
-}
-
-Ref<StaffSlotController> DepartmentEditStaffLogic::freeSlot() const {
     const auto free =
         std::ranges::find(_staffSlots, SlotState::Available, [](const auto& slot) { return slot->State(); });
-    return free == _staffSlots.end() ? nullptr : *free;
-}
-
-Routine DepartmentEditStaffLogic::comeNear() {
-    const auto rooms = _hospitalController->GridLogic();
-    rooms->ZoomToTargetRoom(_departmentObjectLogic->object().position());
-    co_await until([rooms] { return !rooms->InputCamera()->isMoving(); });
-}
-
-Routine DepartmentEditStaffLogic::comeToFreePlace() {
-    co_await comeNear();
-    if (const auto free = freeSlot()) free->onClickSlot();
+    if (free != _staffSlots.end()) (*free)->pointOut();
 }
 
 Routine DepartmentEditStaffLogic::comeToCardOf(int staffId) {
-    co_await comeNear();
+    const auto rooms = _hospitalController->GridLogic();
+    rooms->ZoomToTargetRoom(_departmentObjectLogic->object().position());
+    co_await until([rooms] { return !rooms->InputCamera()->isMoving(); });
     for (const auto& slot : _staffSlots)
         if (const auto& staff = slot->selection().currentStaffData; staff && staff->StaffID == staffId)
             co_return slot->onClickSlot();

@@ -35,8 +35,6 @@ public:
     bool isTeamCalledAway() const;
     /// Shows new players the place that they have come for, if one is free.
     void pointToFreePlace() const;
-    /// Brings the view here, and opens the staff tray for a free place, if there is any.
-    void leadToFreePlace() { start(comeToFreePlace()); }
     /// Brings the view here, and opens the menu of somebody who works here.
     void leadToCardOf(int staffId) { start(comeToCardOf(staffId)); }
     /// Without a member, the place is emptied.
@@ -52,9 +50,6 @@ public:
 private:
     void makeSlots();
     void fillSlots();
-    Ref<StaffSlotController> freeSlot() const;
-    Routine comeNear();
-    Routine comeToFreePlace();
     Routine comeToCardOf(int staffId);
 
     /// The name of the template for a place; each of `_slotContainer` gets one.
