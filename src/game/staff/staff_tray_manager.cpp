@@ -156,7 +156,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     // A sign in the hospital may have led from edit mode to a screen with places of its own.
     if (_sceneController->IsInEditMode() && staffSlotTrayCaller->EditLogic()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
-        // The view may still be on its way back to the whole house.
+        // The view may still be on its way back from another one.
         if (const SceneObject& slot = staffSlotTrayCaller->object();
             !isInSafeArea(slot) || _sceneController->IsViewMoving())
             _sceneController->MoveToSlotInEditMode(slot);
@@ -169,7 +169,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 }
 
 void StaffTrayManager::hideTray() {
-    if (isOpen() && _sceneController->IsInEditMode()) _sceneController->ShowHouseAgain();
+    if (isOpen()) _sceneController->MoveBackFromSlot();
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
     _nextLookAtEnergy.restart();
     _gestureBlock = {};

@@ -371,11 +371,10 @@ bool HospitalMainViewController::ToggleEditMode() {
     _hudLogic->onEditModeActivation(_isInEditMode);
     _playerHudLogic->ToggleButtons(!_isInEditMode);
     if (_isInEditMode) TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
-    if (!_isInEditMode) ShowHouseAgain();
     return _isInEditMode;
 }
 
-void HospitalMainViewController::ShowHouseAgain() {
+void HospitalMainViewController::MoveBackFromSlot() {
     if (const auto view = std::exchange(_viewBeforeTray, std::nullopt))
         _inputCameraLogic->ZoomToWorldPoint(*view, false);
 }

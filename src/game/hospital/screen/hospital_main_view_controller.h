@@ -90,7 +90,7 @@ public:
     /// Moves the view to a place for staff that the tray would hide.
     void MoveToSlotInEditMode(const SceneObject& slot);
     /// The staff tray has closed: back to where the player looked before it moved the view.
-    void ShowHouseAgain();
+    void MoveBackFromSlot();
     bool IsViewMoving() const;
 
     // Rooms by their number
