@@ -5,8 +5,11 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 #include <string_view>
+#include <variant>
 #include <vector>
 
 namespace engine {
@@ -36,7 +39,14 @@ public:
     void flush();
 
 private:
+    /// No value, a text or a whole number.
+    using Value = std::variant<std::monostate, std::string, std::int64_t>;
+    const Value& valueOf(std::string_view key) const;
+    void forget(std::string_view key);
+
     Database database_;
+    /// What has been read and hasn't changed since: some of it is asked for in every frame.
+    mutable std::map<std::string, Value, std::less<>> known_;
 };
 
 }  // namespace engine

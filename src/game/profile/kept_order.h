@@ -111,15 +111,17 @@ public:
     bool isUnderWay() const { return !underWay().empty(); }
     /// The orders that the device still keeps, of an ended game too.
     std::vector<Order> left() const {
-        std::vector<Order> orders;
-        std::vector<std::string> problems;
         const std::string text = kept();
+        if (text == readText_) return read_;
+        readText_ = text;
+        read_.clear();
+        std::vector<std::string> problems;
         const auto read = [&] {
-            orders = valueFromSavedJson<std::vector<Order>>(engine::parseForeignJson(text), problems);
+            read_ = valueFromSavedJson<std::vector<Order>>(engine::parseForeignJson(text), problems);
         };
         if (!text.empty()) engine::guarded("kept orders", read);
         for (const std::string& problem : problems) engine::log::error("A kept order makes no sense: {}", problem);
-        return orders;
+        return read_;
     }
 
 protected:
@@ -178,6 +180,9 @@ private:
 
     /// Those that somebody waits for.
     std::vector<std::weak_ptr<const Order>> asked_;
+    /// What `left` has answered last, and the text in which the device keeps it.
+    mutable std::vector<Order> read_;
+    mutable std::string readText_;
 };
 
 }  // namespace game
