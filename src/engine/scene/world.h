@@ -81,6 +81,16 @@ public:
         }
         return dynamic_cast<T*>(first);
     }
+    /// Every component of a type that was created and not yet destroyed.
+    template <class T>
+    std::vector<T*> findAll() const {
+        std::vector<T*> found;
+        for (const auto& [type, components] : live_) {
+            if (components.empty() || !dynamic_cast<T*>(components.front().component)) continue;
+            for (const Live& live : components) found.push_back(static_cast<T*>(live.component));
+        }
+        return found;
+    }
     SceneObject* findByTag(std::string_view tag) const;
     /// Calls `visit` on every component that was created and not yet destroyed.
     void forEachComponent(const std::function<void(Component&)>& visit) const;

@@ -70,11 +70,7 @@ void ButtonHighlightController::DisableHighlightNoStep() {
 }
 
 std::vector<const ButtonHighlightController*> ButtonHighlightController::all() {
-    std::vector<const ButtonHighlightController*> found;
-    World::get().forEachComponent([&](Component& each) {
-        if (const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each)) found.push_back(highlight);
-    });
-    return found;
+    return World::get().findAll<const ButtonHighlightController>();
 }
 
 bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* except) {

@@ -105,18 +105,16 @@ void ControlGodBoxElement::lateStep() {
 std::optional<Rect> ControlGodBoxElement::placeOfControl() {
     std::optional<Rect> found;
     if (_control.empty()) return found;
-    World::get().forEachComponent([&](Component& each) {
-        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
-        if (!highlight || !highlight->isRunning() || highlight->HighlightID().find(_control) == std::string::npos)
-            return;
+    for (const ButtonHighlightController* highlight : ButtonHighlightController::all()) {
+        if (!highlight->isRunning() || highlight->HighlightID().find(_control) == std::string::npos) continue;
         SceneObject* lit = _lit.empty() ? &highlight->object() : highlight->object().find(_lit);
         const auto place = lit ? onWindow(*lit) : std::nullopt;
         // Of several, such as the cards of a list, the first one as one reads
-        if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
+        if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) continue;
         found = place;
         _pressed = highlight->button().get();
         if (!_pressed) _pressed = highlight->object().componentAbove<Toggle>();
-    });
+    }
     if (!found) return found;
     Place& whole = Place::of(object());
     const glm::vec2 low = whole.toLocal({found->position(), 0});

@@ -22,9 +22,7 @@ void HouseFront::paint(const Color& color) { object().require<MeshRenderer>().se
 void HouseFrontColor::describe(Fields& fields) { fields("color", color); }
 
 void HouseFrontColor::created() {
-    World::get().forEachComponent([this](Component& component) {
-        if (auto* front = dynamic_cast<HouseFront*>(&component)) front->paint(color);
-    });
+    for (HouseFront* front : World::get().findAll<HouseFront>()) front->paint(color);
 }
 
 }  // namespace game

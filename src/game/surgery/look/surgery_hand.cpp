@@ -158,9 +158,8 @@ void SurgeryHand::work(const Camera& view, glm::vec2 finger) {
 }
 
 void SurgeryHand::shave(const glm::vec3& from, const glm::vec3& to) const {
-    World::get().forEachComponent([&](Component& component) {
-        if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(from, to, razorReach_);
-    });
+    for (Fur* fur : World::get().findAll<Fur>())
+        if (fur->isRunning()) fur->shave(from, to, razorReach_);
 }
 
 // The forceps
