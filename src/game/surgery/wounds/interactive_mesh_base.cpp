@@ -15,7 +15,9 @@ void InteractiveMeshBase::describe(Fields& fields) {
 }
 
 void InteractiveMeshBase::internalStart() {
-    _startMeshVertices = _meshVertices = _myMeshFilter->mesh().vertices();
+    Mesh& mesh = _myMeshFilter->mesh();
+    mesh.recalculateNormals();  // as after each change, so that the light doesn't jump at the first one
+    _startMeshVertices = _meshVertices = mesh.vertices();
     if (!meshIdle) return;
     _verticesIdleDirection = meshIdle->sharedMesh()->vertices();
     for (std::size_t i = 0; i < _verticesIdleDirection.size(); ++i) _verticesIdleDirection[i] -= _startMeshVertices[i];
@@ -26,6 +28,7 @@ void InteractiveMeshBase::internalLateUpdate(float dt) {
     // A deformer may take itself or others away.
     for (const auto& [name, deform] : std::vector(internalUpdate)) deform(dt);
     Mesh& mesh = _myMeshFilter->mesh();
+    if (mesh.vertices() == _meshVertices) return;
     mesh.setVertices(_meshVertices);
     mesh.recalculateNormals();
 }
