@@ -61,8 +61,10 @@ std::size_t readSamples(SndfileHandle& file, std::span<std::int16_t> samples) {
         const auto wanted = static_cast<sf_count_t>(std::min(piece.size(), samples.size() - read));
         const sf_count_t came = file.read(piece.data(), wanted);
         if (came <= 0) break;
-        for (const float sample : std::span(piece.data(), static_cast<std::size_t>(came)))
-            samples[read++] = static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l));
+        for (const float sample : std::span(piece.data(), static_cast<std::size_t>(came))) {
+            const float scaled = std::clamp(sample * 32768, -32768.f, 32767.f);
+            samples[read++] = static_cast<std::int16_t>(scaled + std::copysign(0.5f, scaled));
+        }
     }
     return read;
 }
