@@ -45,7 +45,9 @@ vec3 shaded(vec3 base, vec3 worldAt, vec3 n, vec3 shadowAt) {
     vec3 color = base * light;
     float edge = 1 - max(dot(n, toEye), 0);
     color += (base * 0.5 + 0.5) * rim * edge * edge * edge * (0.4 + 0.6 * max(n.y, 0));
+#ifndef MATT
     if (gloss.x > 0) color += gloss.x * pow(max(dot(n, normalize(toEye + toLamp)), 0), gloss.y) * mix(0.25, 1, open);
+#endif
     // Bright colours bend instead of turning white.
     color = min(color, 1.25);
     vec3 over = max(color - 0.75, 0);
@@ -246,7 +248,8 @@ void LampShading::blur(float width) {
 void LampShading::beginCamera(const RenderList& list, const CameraView& camera) {
     if (!isOn_) return;
     const LampLight& lamp = *list.lamp;
-    for (Shader* shader : {&plain_, &textured_, &byVertex_, &texturedByVertex_}) {
+    for (Shader* shader :
+         {&plain_, &textured_, &byVertex_, &texturedByVertex_, &mattByVertex_, &mattTexturedByVertex_}) {
         shader->use();
         shader->set("worldToClip", camera.worldToClip());
         shader->set("worldToShadow", worldToShadow_);
@@ -262,14 +265,19 @@ void LampShading::beginCamera(const RenderList& list, const CameraView& camera) 
     }
 }
 
+Shader& LampShading::shaderFor(const Material& material) {
+    if (!material.isLitByVertex && !DrawingPower::isWeak()) return material.texture ? textured_ : plain_;
+    if (material.gloss > 0) return material.texture ? texturedByVertex_ : byVertex_;
+    return material.texture ? mattTexturedByVertex_ : mattByVertex_;
+}
+
 Shader* LampShading::useFor(const Material& material) {
     if (isDrawingShadows_) {
         shadow_.use();
         return &shadow_;
     }
     if (!isOn_ || !material.isLit) return nullptr;
-    const bool isByVertex = material.isLitByVertex || DrawingPower::isWeak();
-    Shader& shader = material.texture ? isByVertex ? texturedByVertex_ : textured_ : isByVertex ? byVertex_ : plain_;
+    Shader& shader = shaderFor(material);
     shader.use();
     shader.set("scatter", channelsOf(material.scatter));
     shader.set("gloss", glm::vec2(material.gloss, material.sharpness));

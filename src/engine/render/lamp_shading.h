@@ -30,12 +30,17 @@ private:
     void blur(float width);
 
     static Shader shader(const char* name, const std::string& defines);
-    /// Fur has many small leaves that lie over each other: it is lit by vertex, and on weak machines all is.
+    Shader& shaderFor(const Material& material);
+    /// Fur has many small leaves that lie over each other: it is lit by vertex, and on weak machines all is. Software
+    /// drivers would work out highlights of what has none, too.
     Shader plain_ = shader("surface under a lamp", ""),
            textured_ = shader("picture under a lamp", "#define TEXTURED\n"),
            byVertex_ = shader("fur under a lamp", "#define BY_VERTEX\n"),
-           texturedByVertex_ = shader("picture in simple light", "#define TEXTURED\n#define BY_VERTEX\n"), shadow_,
-           blur_;
+           texturedByVertex_ = shader("picture in simple light", "#define TEXTURED\n#define BY_VERTEX\n"),
+           mattByVertex_ = shader("matt fur under a lamp", "#define MATT\n#define BY_VERTEX\n"),
+           mattTexturedByVertex_ =
+               shader("matt picture in simple light", "#define MATT\n#define TEXTURED\n#define BY_VERTEX\n"),
+           shadow_, blur_;
     /// Depth and its square, and the same half blurred.
     GlObject targets_[2]{GlObject(GlObject::Kind::Framebuffer), GlObject(GlObject::Kind::Framebuffer)};
     GlObject pictures_[2]{GlObject(GlObject::Kind::Texture), GlObject(GlObject::Kind::Texture)};

@@ -170,11 +170,31 @@ struct Renderer::Contents {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, targetDepth.name());
     }
 
-    /// Draws solids, those of one mesh and look together.
-    void drawSolids(Solids& solids) {
-        if (solids.empty()) return;
+    static void sortByLook(Solids& solids) {
         std::ranges::stable_sort(solids, {}, [](const RenderList::Solid* solid) { return batchKey(*solid); });
-        drawInOrder(solids);
+    }
+
+    /// The solids of one mesh and look together, and first what lies in front: what that hides needn't be painted.
+    static Solids fromNearToFar(Solids& solids, const CameraView& camera) {
+        struct Batch {
+            float farEnd;
+            std::span<const RenderList::Solid* const> solids;
+        };
+        sortByLook(solids);
+        std::vector<Batch> batches;
+        for (std::size_t first = 0, end = 0; first < solids.size(); first = end) {
+            const auto key = batchKey(*solids[first]);
+            while (end < solids.size() && batchKey(*solids[end]) == key) ++end;
+            const Sphere sphere = boundingSphere(*solids[first]);
+            // Large things, such as floors and walls, are behind what stands on and before them.
+            batches.push_back({(camera.worldToCamera * glm::vec4(sphere.center, 1)).z + sphere.radius,
+                               std::span(solids).subspan(first, end - first)});
+        }
+        std::ranges::stable_sort(batches, {}, &Batch::farEnd);
+        Solids ordered;
+        ordered.reserve(solids.size());
+        for (const Batch& batch : batches) ordered.insert(ordered.end(), batch.solids.begin(), batch.solids.end());
+        return ordered;
     }
 
     void drawInOrder(const Solids& solids) {
@@ -245,7 +265,7 @@ struct Renderer::Contents {
         glFrontFace(GL_CW);
         prepareShaders(list.light, worldToClip);
         lamp.beginCamera(list, camera);
-        drawSolids(visible);
+        drawInOrder(fromNearToFar(visible, camera));
 
         if (clear == CameraClear::Sky && list.sky) drawSky(list);
         glDepthMask(GL_FALSE);
@@ -311,13 +331,22 @@ struct Renderer::Contents {
         batch.end();
     }
 
+    /// Whether nothing stays of what the picture showed before this camera.
+    static bool fillsAll(const CameraView& camera) {
+        const bool wipes = camera.clear == CameraClear::Sky || camera.clear == CameraClear::Color;
+        return wipes && camera.viewport == Rect{0, 0, 1, 1};
+    }
+
     void drawWorld(const RenderList& list, const std::vector<const CameraView*>& cameras, glm::ivec2 size) {
         glViewport(0, 0, size.x, size.y);
         glClearColor(0, 0, 0, 1);
         if (cameras.empty()) return glClear(GL_COLOR_BUFFER_BIT);
         prepareTarget(size);
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-        for (const CameraView* camera : cameras) drawCamera(list, *camera, size);
+        std::size_t first = 0;
+        for (std::size_t i = 0; i < cameras.size(); ++i)
+            if (fillsAll(*cameras[i])) first = i;
+        if (!fillsAll(*cameras[first])) glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        for (std::size_t i = first; i < cameras.size(); ++i) drawCamera(list, *cameras[i], size);
 
         glBindFramebuffer(GL_READ_FRAMEBUFFER, target.name());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
@@ -359,7 +388,10 @@ void Renderer::draw(const RenderList& list, glm::ivec2 size) {
     std::vector<const CameraView*> ofWorld, overScreens;
     for (const CameraView& camera : list.cameras) (camera.overScreens ? overScreens : ofWorld).push_back(&camera);
     for (auto* cameras : {&ofWorld, &overScreens}) std::ranges::stable_sort(*cameras, {}, &CameraView::depth);
-    contents_->lamp.beginFrame(list, [this](auto& solids) { contents_->drawSolids(solids); });
+    contents_->lamp.beginFrame(list, [this](auto& solids) {
+        contents_->sortByLook(solids);
+        contents_->drawInOrder(solids);
+    });
     contents_->drawWorld(list, ofWorld, size);
     contents_->drawScreens(list, overScreens, size);
     // So that the card begins at once, also where no window waits for the picture.

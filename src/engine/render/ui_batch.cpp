@@ -22,7 +22,7 @@ glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
 }
 
 struct Shaders {
-    Shader full = uiQuadShader(), largeBox = uiLargeBoxShader();
+    Shader full = uiQuadShader(), largeBox = uiLargeBoxShader(), largePicture = uiLargePictureShader();
 
     /// The same for all batches: to compile them takes longer than to draw a screen.
     static std::shared_ptr<Shaders> shared() {
@@ -43,7 +43,7 @@ struct UiBatch::Contents {
     struct Run {
         std::size_t first, count;
         std::shared_ptr<Texture> texture;
-        bool isLargeBox;
+        Shader Shaders::* shader;
     };
     std::vector<UiQuad> quads;
     std::vector<Run> runs;
@@ -134,17 +134,18 @@ struct UiBatch::Contents {
         return origin + (glm::round(corner) - corner) / pixelsPerUnit;
     }
 
-    void endRun(bool isLargeBox = false) {
+    void endRun(Shader Shaders::* shader = &Shaders::full) {
         const std::size_t first = runs.empty() ? 0 : runs.back().first + runs.back().count;
         if (quads.size() > first)
-            runs.push_back({first, quads.size() - first, std::exchange(texture, nullptr), isLargeBox});
+            runs.push_back({first, quads.size() - first, std::exchange(texture, nullptr), shader});
     }
 
-    /// Whether a box gains by being drawn on its own.
+    /// Whether a box or a picture gains by being drawn on its own.
     bool isLarge(const Rect& rect) const {
+        const float away = (canvasToClip * transform * glm::vec4(rect.center(), 0, 1)).w;
         const glm::vec2 size = glm::abs(rect.size() * glm::vec2(glm::length(transform[0]), glm::length(transform[1])) *
                                         glm::vec2(canvasToClip[0][0], canvasToClip[1][1]) * viewport / 2.f);
-        return size.x * size.y > largeArea;
+        return size.x * size.y > largeArea * away * away;
     }
 
     /// Sends what has been collected to the graphics card.
@@ -158,7 +159,7 @@ struct UiBatch::Contents {
 
     void draw() {
         if (runs.empty()) return;
-        for (Shader* shader : {&shaders->largeBox, &shaders->full}) {
+        for (Shader* shader : {&shaders->largeBox, &shaders->largePicture, &shaders->full}) {
             shader->use();
             shader->set("canvasToClip", canvasToClip);
             shader->set("halfViewport", viewport / 2.f);
@@ -174,7 +175,7 @@ struct UiBatch::Contents {
         Texture& atlas = GlyphAtlas::get().texture();
         atlas.bind(atlasUnit);
         for (const Run& run : runs) {
-            (run.isLargeBox ? shaders->largeBox : shaders->full).use();
+            ((*shaders).*run.shader).use();
             (run.texture ? *run.texture : atlas).bind(pictureUnit);
             UiQuad::inputs().readFrom(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
@@ -270,7 +271,7 @@ void UiBatch::box(const Rect& rect, const BoxStyle& style, const Rect& area) {
         if (paint == UiPaint::Plain) quad.secondColor = contents_->faded(style.color);
     }
     contents_->add(paint, rect, style.color, quad);
-    if (isLargeBox) contents_->endRun(true);
+    if (isLargeBox) contents_->endRun(&Shaders::largeBox);
 }
 
 void UiBatch::text(glm::vec2 origin, const TextLayout& layout, const Color& tint) {
@@ -297,12 +298,14 @@ void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tin
 
 void UiBatch::texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint, const Rect& part,
                       const glm::vec4& radii) {
-    if (contents_->texture && contents_->texture != texture) contents_->endRun();
+    const bool isLarge = contents_->grayscale <= 0 && contents_->sweep >= 1 && contents_->isLarge(rect);
+    if (isLarge || (contents_->texture && contents_->texture != texture)) contents_->endRun();
     contents_->texture = texture;
     UiQuad quad{};
     quad.part = part;
     quad.radii = fittingRadii(radii, rect);
     contents_->add(UiPaint::Texture, rect, tint, quad);
+    if (isLarge) contents_->endRun(&Shaders::largePicture);
 }
 
 int UiBatch::drawCalls() const { return contents_->drawCalls; }

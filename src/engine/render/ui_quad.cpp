@@ -138,6 +138,16 @@ void main() {
 }
 )";
 
+constexpr const char* largePictureSource = R"(
+void main() {
+    if (any(greaterThan(abs(clipAt), vec2(1)))) discard;
+    float distance = edgeDistance();
+    float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-6);
+    vec4 texel = texture(picture, uv.xy + uv.zw * clamp(at / halfSize * 0.5 + 0.5, 0, 1));
+    result = premultiplied(texel * colorA) * clamp(0.5 - distance / pixel, 0, 1);
+}
+)";
+
 Shader madeOf(const char* name, const char* fragmentEnd) {
     return {name, "#version 330 core\n" + UiQuad::inputs().declarations() + quadVertexSource,
             std::string(fragmentStart) + fragmentEnd};
@@ -165,5 +175,6 @@ const InstanceInputs& UiQuad::inputs() {
 
 Shader uiQuadShader() { return madeOf("ui", fullSource); }
 Shader uiLargeBoxShader() { return madeOf("large box", largeBoxSource); }
+Shader uiLargePictureShader() { return madeOf("large picture", largePictureSource); }
 
 }  // namespace engine

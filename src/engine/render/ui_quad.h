@@ -36,5 +36,7 @@ struct UiQuad {
 Shader uiQuadShader();
 /// Draws only boxes of one colour or two, from top to bottom, without borders and shadows; those much faster.
 Shader uiLargeBoxShader();
+/// Draws only pictures; those much faster, too.
+Shader uiLargePictureShader();
 
 }  // namespace engine
