@@ -169,7 +169,6 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 }
 
 void StaffTrayManager::hideTray() {
-    if (isOpen()) _sceneController->MoveBackFromSlot();
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
     _nextLookAtEnergy.restart();
     _gestureBlock = {};

@@ -91,7 +91,6 @@ Hold InputCamera::moveTo(const glm::vec3& target) {
     // What covers the hospital stays usable while the view behind it moves.
     Hold block;
     if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
-    _destination = target;
     _moving = Tweens::get().start(object(), position(), target, zoomToWorldTotalTime,
                                   [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
                                   {.easing = zoomToWorldEaseType, .onEnd = [block]() mutable { block = {}; }});

@@ -53,8 +53,6 @@ public:
     void ZoomOutToWholeHospital(float ySpan);
     void ZoomOut();
     bool isMoving() const { return _moving.isRunning(); }
-    /// Where the view rests, or will rest.
-    glm::vec3 destination() const { return isMoving() ? _destination : position(); }
 
     /// Moves the view until an area of the house, from its lower left corner to the upper right one, shows in a part of
     /// the picture. The player can go on meanwhile, and stops it by a touch.
@@ -111,7 +109,6 @@ private:
     glm::vec3 _inertiaVelocity{0};
     bool _cameraUnderInertia = false;
     TweenHandle _moving, _shifting;
-    glm::vec3 _destination{0};
     float _inertiaTime = 0;
     bool _isInitialized = false;
 };

@@ -374,17 +374,11 @@ bool HospitalMainViewController::ToggleEditMode() {
     return _isInEditMode;
 }
 
-void HospitalMainViewController::MoveBackFromSlot() {
-    if (const auto view = std::exchange(_viewBeforeTray, std::nullopt))
-        _inputCameraLogic->ZoomToWorldPoint(*view, false);
-}
-
 void HospitalMainViewController::hideStaffTray() {
     if (_staffTrayManager->isOpen()) _staffTrayManager->hideTray();
 }
 
 void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
-    if (!_viewBeforeTray) _viewBeforeTray = _inputCameraLogic->destination();
     _inputCameraLogic->MoveToWorldPoint(slot.position());
 }
 

@@ -7,11 +7,8 @@
 #include "game/hospital/screen/hospital_top_bar_logic.h"
 #include "game/services/rate_us_manager.h"
 
-#include <glm/vec3.hpp>
-
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -89,8 +86,6 @@ public:
     void hideStaffTray();
     /// Moves the view to a place for staff that the tray would hide.
     void MoveToSlotInEditMode(const SceneObject& slot);
-    /// The staff tray has closed: back to where the player looked before it moved the view.
-    void MoveBackFromSlot();
     bool IsViewMoving() const;
 
     // Rooms by their number
@@ -177,8 +172,6 @@ private:
     float _missionCheckLapse = 3;
 
     bool _isInEditMode = false;
-    /// None while the staff tray hasn't moved the view.
-    std::optional<glm::vec3> _viewBeforeTray;
     RoutineHandle _news;
     /// A boost works on the whole hospital, which the player should see.
     bool _zoomOutCameraBecauseOfGameBoostStarted = false;
