@@ -14,7 +14,7 @@ int main(int count, char** arguments) {
     try {
         const bool hasFolder = count == 3 && std::strcmp(arguments[1], "--data") == 0;
         if (count > 1 && !hasFolder) {
-            fmt::print(stderr, "usage: whiskerfield [--data FOLDER]\n");
+            std::fputs("usage: whiskerfield [--data FOLDER]\n", stderr);
             return 2;
         }
         // Every folder is a device of its own, and all of them share the player's accounts.

@@ -14,6 +14,7 @@ CrashReporter::CrashReporter(std::filesystem::path folder) : folder_(std::move(f
     std::error_code ignored;
     std::filesystem::create_directories(folder_, ignored);
     std::filesystem::rename(notes(), lastReport(), ignored);
+    std::filesystem::remove(notes(), ignored);
     begin();
 }
 

@@ -97,7 +97,7 @@ void Account::enter(const std::string& socialId, const std::string& socialProvid
 void Account::noteChange() {
     ledger_.books().setText(playedAtKey, std::to_string(engine::DateTime::utcNow().toUnixMilliseconds()));
     Json own = link();
-    if (own.empty() || own["hasChanged"]) return;
+    if (own.empty() || own.value("hasChanged", false)) return;
     own["hasChanged"] = true;
     setLink(own);
 }
