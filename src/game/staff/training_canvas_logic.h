@@ -7,7 +7,6 @@
 #include "game/profile/records/records.h"
 #include "game/staff/staff_training.h"
 
-#include <string>
 #include <vector>
 
 namespace engine {

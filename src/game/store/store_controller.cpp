@@ -48,7 +48,7 @@ Routine StoreController::OnPostLoading() {
     TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
     _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
-    // Who comes out again looks at the whole hospital, or at the room that is to be built.
+    // Who comes out again looks at the hospital from the ground up, or at the room that is to be built.
     const auto hospital = _storeModel->hospitalController;
     if (hospital && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
         hospital->GridLogic()->ZoomOutInstantly();

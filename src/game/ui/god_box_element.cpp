@@ -3,7 +3,6 @@
 #include "engine/app/window.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/toggle.h"

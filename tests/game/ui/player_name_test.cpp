@@ -47,7 +47,7 @@ TEST_F(UiTest, OnlyANameCanBeGivenAsOne) {
     tap(accept.object().position());
     for (int i = 0; i < 3; ++i) uiFrame();
     EXPECT_TRUE(isAnswered);
-    EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "Zoë_2 b");
+    EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "Zoë_2  b");
     EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
 }
 

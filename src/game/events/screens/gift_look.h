@@ -10,7 +10,8 @@ namespace game {
 
 class MissionRewardHelper;
 
-/// How a festival's gift shows in small: the picture of a person, room or look, else that of its kind, and its amount.
+/// How a festival's gift shows in small: the picture of a person, room or look, else that of its kind, and its amount;
+/// of a room, its name.
 struct GiftLook {
     /// Takes a gift as the tables give it: the name of a reward type, and an amount or an id.
     GiftLook(const std::string& typeName, const std::string& what);

@@ -14,23 +14,26 @@ namespace {
 
 const Registered<LegibleSign> registered;
 
-}  // namespace
+/// Small print can be read from this length on: a name of 14 units is 11 pixels high then.
+constexpr float shortestLegibleUnit = 0.8f;
 
-void LegibleSign::describe(Fields& fields) {
-    fields("shortestUnit", shortestUnit_);
-    fields("smallest", smallest_);
-    fields("smallPrint", smallPrint_);
-    fields("line", line_);
-}
-
-void LegibleSign::created() { home_ = Place::of(object()).position(); }
-
+/// How long one unit of a room's signs is on the screen, in the units in which screens are laid out.
 float lengthOfUnitOn(const SceneObject& signs) {
     const Camera& camera = *Camera::main();
     const float pixels =
         camera.worldToScreen(signs.toWorldPoint({0, 1, 0})).y - camera.worldToScreen(signs.toWorldPoint({0, 0, 0})).y;
     return pixels / Canvas::pixelsPerUnitIn(camera.pixelSize());
 }
+
+}  // namespace
+
+void LegibleSign::describe(Fields& fields) {
+    fields("smallest", smallest_);
+    fields("smallPrint", smallPrint_);
+    fields("line", line_);
+}
+
+void LegibleSign::created() { home_ = Place::of(object()).position(); }
 
 void LegibleSign::frameStep() {
     if (!Camera::main()) return;
@@ -39,7 +42,7 @@ void LegibleSign::frameStep() {
     for (const auto& print : smallPrint_)
         if (print->isSelfActive() == isFar) print->setActive(!isFar);
     if (line_) line_->setAlongCeiling(isFar);
-    const float growth = std::max(shortestUnit_ / unit, smallest_);
+    const float growth = std::max(shortestLegibleUnit / unit, smallest_);
     Place& place = Place::of(object());
     object().setLocalScale({growth, growth, 1});
     place.setPosition(home_ + (place.anchors().low - 0.5f) * place.size() * (1 - growth));

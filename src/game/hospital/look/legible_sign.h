@@ -11,11 +11,6 @@ namespace game {
 
 class CornerLine;
 
-/// How long one unit of a room's signs is on the screen, in the units in which screens are laid out.
-float lengthOfUnitOn(const SceneObject& signs);
-/// Small print can be read from this length on: a name of 14 units is 11 pixels high then.
-constexpr float shortestLegibleUnit = 0.8f;
-
 /// Lets a sign on the house grow while the view recedes, so that it can still be read and tapped. It stays where its
 /// anchor holds it.
 ///
@@ -27,8 +22,6 @@ public:
     void frameStep() override;
 
 private:
-    /// Its units are at least this long on the screen.
-    float shortestUnit_ = shortestLegibleUnit;
     /// From near, a sign that would get too large shrinks down to this factor.
     float smallest_ = 1;
     /// The parts that hide from afar, where nobody could read them even on the grown sign.

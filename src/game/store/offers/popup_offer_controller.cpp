@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"

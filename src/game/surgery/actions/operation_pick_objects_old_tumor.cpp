@@ -8,7 +8,6 @@
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/ui/audio_manager.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 namespace game {

@@ -73,8 +73,8 @@ public:
     // How it goes on
     /// The player chose an operation on the brief.
     void selectOperation(int operation);
-    /// The surgeon's work on an operation is done. After the last one the surgery is won, whatever happens until the
-    /// score.
+    /// The surgeon's work on an operation is done. After the last one the surgery is won, also if the game ends
+    /// before the score, unless the player gives it up.
     void keepWin();
     /// The operation's last op-block is done.
     void ShowEndOperationScreen();

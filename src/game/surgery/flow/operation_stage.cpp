@@ -305,7 +305,8 @@ bool OperationStage::isDonePlace() const {
 }
 
 bool OperationStage::hasLeftCut() const {
-    if (_isOnQte || !_gotOnPlace || getWoundHelper()->currentHelper() != HelperType::Cut) return false;
+    if (_isOnQte || !_gotOnPlace || !asksFor(getCurrentSelectedTool())) return false;
+    if (getWoundHelper()->currentHelper() != HelperType::Cut) return false;
     return glm::distance(_fingerPlace, *_gotOnPlace) > besideCut * _mainCamera->pixelSize().y;
 }
 

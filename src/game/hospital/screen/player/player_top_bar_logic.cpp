@@ -139,6 +139,10 @@ void PlayerTopBarLogic::ToggleButtons(bool toggle) {
 void PlayerTopBarLogic::ShowButtons(bool show) {
     _buttonsToggle = show;
     for (const auto& button : buttons) button->object().setActive(show);
+    if (show)
+        refreshTutorialButton();
+    else
+        setShown(_tutorialButton, false);
 }
 
 void PlayerTopBarLogic::ButtonOverrideForMainThread() const {
