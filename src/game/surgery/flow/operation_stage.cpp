@@ -137,7 +137,10 @@ void OperationStage::startWound(MoveType startMove, MoveType endMove) {
     }
     // Without a move the wound is seen at once, so it has to be ready.
     _activeWound->startAlone();
-    onEndCameraMovement = [this] { _activeWound->OnCameraFinishedMovement(); };
+    onEndCameraMovement = [this] {
+        giveStartMessage();
+        _activeWound->OnCameraFinishedMovement();
+    };
     startCameraMovement(_startCameraMovement);
 }
 
@@ -374,7 +377,16 @@ void OperationStage::showMessage(const std::string& id) { _advice.instruct(id); 
 
 void OperationStage::remind(const std::string& id) { _advice.remind(id); }
 
-void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
+void OperationStage::showStartMessage() {
+    // The last words of the op-block before can be read until the view has arrived.
+    _owesStartMessage = _activeWound && hud().isMessageShown();
+    if (!_owesStartMessage) showMessage(stageData().Startmessageid);
+}
+
+void OperationStage::giveStartMessage() {
+    if (std::exchange(_owesStartMessage, false)) showMessage(stageData().Startmessageid);
+}
+
 void OperationStage::showEndMessage() { showMessage(stageData().Endmessageid); }
 
 const std::string* OperationStage::specialMessage(SpecialMessages number) const {
@@ -392,6 +404,7 @@ void OperationStage::showReminder(SpecialMessages number) {
 }
 
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
+    giveStartMessage();
     const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
         _advice.hide();
@@ -474,11 +487,16 @@ void OperationStage::setProgressSteps(int number) {
 }
 
 void OperationStage::succeedProgressStep() {
-    _advice.endExplanation();
     _gotOnAt = Clock::get().gameTime();
     hud().succeedProgressStep();
     ++_currentStepProgress;
-    if (isEndStep()) smile();
+    if (isEndStep()) {
+        // Only the last words, which follow, are heard into the next op-block.
+        _advice.hide();
+        smile();
+    } else {
+        _advice.endExplanation();
+    }
     if (_currentStepProgress == _stepToShowQte && _surgerycontroller->hasQte()) startQte();
 }
 

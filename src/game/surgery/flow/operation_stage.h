@@ -128,6 +128,8 @@ private:
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 
+    /// If it still has to be said.
+    void giveStartMessage();
     /// Null for none.
     const std::string* specialMessage(SpecialMessages number) const;
 
@@ -215,6 +217,7 @@ private:
     SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
 
     NurseAdvice _advice;
+    bool _owesStartMessage = false;
     std::vector<SpecialMessages> _rightToolMessagesShown;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;

@@ -159,7 +159,6 @@ Routine SurgeryController::goOn() {
         co_return;
     }
     _currentOperationStage->object().setActive(false);
-    _sceneController->SurgeryMessageLogic()->DropMessage();
     showOperationBlock(_currentOperationBlock + 1);
 }
 

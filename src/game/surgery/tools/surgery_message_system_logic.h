@@ -34,7 +34,7 @@ public:
     void TakeBackMessage(const std::string& messageIdEntry);
     /// Closes the message and forgets the one that waits.
     void ForceCloseMessage();
-    /// Takes the message away at once, as nobody sees it go in the dark, and forgets the one that waits.
+    /// Takes the message away at once, and forgets the one that waits.
     void DropMessage();
     void PauseMessage() { _messageIsPaused = true; }
     void ResumeMessage() { _messageIsPaused = false; }
