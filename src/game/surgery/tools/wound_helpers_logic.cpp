@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace game {
 namespace {
@@ -298,6 +299,7 @@ void WoundHelpersLogic::setDeformDirections(const std::vector<glm::vec2>& startP
 void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
     tumor->setPosition(positions);
     tumor->setSize(size);
+    _tumorHand = 0;
     const auto onRing = [&](float part) {
         const float angle = part / static_cast<float>(tumorDashes.size()) * glm::two_pi<float>();
         return glm::vec2(std::cos(angle), std::sin(angle)) * size * radiusOfRing;
@@ -313,20 +315,24 @@ void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
 }
 
 void WoundHelpersLogic::setTumorCut(const std::vector<glm::vec2>& cut, const std::vector<glm::vec2>& left) {
-    glm::vec2 middle(0);
-    for (const auto* places : {&cut, &left})
-        for (const glm::vec2 place : *places) middle += place / static_cast<float>(cut.size() + left.size());
-    for (const auto& dash : tumorDashes) {
-        const glm::vec2 way = glm::normalize(dash->position());
-        // How nearly one of the places lies in the dash's direction.
-        const auto closeness = [&](const std::vector<glm::vec2>& places) {
-            float closest = -1;
-            for (const glm::vec2 place : places)
-                if (place != middle) closest = std::max(closest, glm::dot(glm::normalize(place - middle), way));
-            return closest;
-        };
-        show(dash, closeness(left) >= closeness(cut));
-    }
+    const auto distanceTo = [&](const std::vector<glm::vec2>& places, const Place& dash) {
+        float nearest = std::numeric_limits<float>::max();
+        for (const glm::vec2 place : places)
+            nearest = std::min(nearest, glm::distance(place, tumor->position() + dash.position()));
+        return nearest;
+    };
+    for (const auto& dash : tumorDashes) show(dash, distanceTo(left, *dash) <= distanceTo(cut, *dash));
+    // However little is left, a dash lies beside it.
+    for (const glm::vec2 place : left)
+        show(*std::ranges::min_element(tumorDashes, {}, [&](const auto& dash) { return distanceTo({place}, *dash); }),
+             true);
+    _tumorHand = 1;
+    // The cut goes on next to where it is.
+    const auto goesOn = [&](const auto& dash) {
+        return dash->object().isActive() ? distanceTo(cut, *dash) : std::numeric_limits<float>::max();
+    };
+    const glm::vec2 next = (*std::ranges::min_element(tumorDashes, {}, goesOn))->position();
+    if (Place* hand = handOf(HelperType::Tumor, _tumorHand)) hand->setPosition(next);
 }
 
 void WoundHelpersLogic::setAndShowScrewEffects(const std::vector<glm::vec2>& positions) {
@@ -355,7 +361,7 @@ void WoundHelpersLogic::ShowTutorial(HelperType type, bool isShown) {
         case HelperType::Tumor: break;
         default: return;
     }
-    showHand(type, 0, isShown);
+    showHand(type, type == HelperType::Tumor ? _tumorHand : 0, isShown);
     MissionManager::Instance()->RegisterToolUsage(gesture);
 }
 
@@ -373,9 +379,13 @@ void WoundHelpersLogic::ShowDragTutorial(bool isShown) {
 }
 
 void WoundHelpersLogic::showHand(HelperType type, std::size_t hand, bool isShown) const {
+    if (Place* place = handOf(type, hand)) place->object().setActive(isShown);
+}
+
+Place* WoundHelpersLogic::handOf(HelperType type, std::size_t hand) const {
     const auto entry = std::ranges::find(_tutorialObjects, type, &WoundTutorialObject::helperType);
-    if (entry != _tutorialObjects.end() && hand < entry->helperTransforms.size())
-        show(entry->helperTransforms[hand], isShown);
+    const bool isThere = entry != _tutorialObjects.end() && hand < entry->helperTransforms.size();
+    return isThere ? entry->helperTransforms[hand].get() : nullptr;
 }
 
 bool WoundHelpersLogic::showsHand() const {

@@ -23,7 +23,8 @@ namespace game {
 /// The hand that shows a new player how to use a guide.
 struct WoundTutorialObject {
     HelperType helperType = HelperType::None;
-    /// "Drag" has two: one for taking out, one for putting back.
+    /// "Drag" has two: one for taking out, one for putting back. So has "Tumor": one goes all around, and one waits
+    /// where the cut goes on.
     std::vector<Ref<Place>> helperTransforms;
 
     void describe(Fields& fields);
@@ -100,6 +101,8 @@ private:
     void ShowTutorial(HelperType type, bool show);
     void ShowDragTutorial(bool show);
     void showHand(HelperType type, std::size_t hand, bool show) const;
+    /// None if the scene has no such hand.
+    Place* handOf(HelperType type, std::size_t hand) const;
     Routine blink();
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
@@ -118,6 +121,7 @@ private:
     /// Since the guide was activated.
     float _progress = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
+    std::size_t _tumorHand = 0;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
     RoutineHandle _blinking;
