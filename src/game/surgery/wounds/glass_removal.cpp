@@ -100,8 +100,9 @@ void GlassRemoval::startState(const StatePartDef& stateDef) {
     _internalCutFactor = withItemCutFactor;
     _internalSkinElasticity = removeSkinElasticity;
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
-    // What was deep inside shows up.
+    // What was deep inside shows up, and can be taken.
     if (auto* animator = bigGlass->component<Animator>()) animator->play("Found");
+    _glassPiece->partCollider->setEnabled(true);
     if (_currentStateIndex > 0) showWay();
     // Fingers are to reach what sticks in the body.
     if (auto* body = _myMeshFilter->object().component<MeshCollider>()) body->setEnabled(false);
