@@ -27,7 +27,12 @@ Clay shard(const vec3& p) {
 const vec3 shardLow(-0.45f, -0.15f, -0.1f), shardHigh(0.45f, 0.15f, 1.0f);
 constexpr float shardLength = 0.8f;
 
-MeshFile glass() { return Stuck{shard, shardLow, shardHigh, 0.016f, shardLength, {0, 0, 0.41f}, 0.31f}.mesh(); }
+MeshFile glass() {
+    const Stuck whole{shard, shardLow, shardHigh, 0.016f, shardLength, {0, 0, 0.41f}, 0.31f};
+    // It is free when its tip has left the wound, which is sooner than its length tells.
+    constexpr float pulledOut = 0.45f;
+    return placed(whole.mesh(shardLength - pulledOut), {0, 0, (shardLength - pulledOut) / 2});
+}
 
 /// One of the three pieces that it breaks into; each is as large as it looks.
 MeshFile glassPiece(int piece) {
