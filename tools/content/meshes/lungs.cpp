@@ -374,7 +374,7 @@ const MeshMakers& lungMeshes() {
         {"lake_right", [] { return placed(halfOfPool({2.3f, 1.2f}, 1), {-0.53f, 0, 0}); }},
         // It looks like one lake, so the half that goes first is drained from everywhere, and the other one from a
         // little beyond the middle.
-        {"lake_reach", [] { return reachOfLake(-2.12f, 2.12f); }},
+        {"pool_reach", [] { return reachOfLake(-2.12f, 0.3f); }},
         {"lake_reach_left", [] { return reachOfLake(-1.06f, 3.18f); }},
         {"lake_reach_right", [] { return reachOfLake(-1.36f, 1.06f); }},
         {"windpipe", [] { return windpipe(false); }},
