@@ -409,7 +409,8 @@ void saveWoundPictures(const std::filesystem::path& folder) {
              picture.color([](vec2 place) { return vec4(jaws(place), 1); });
              return picture;
          }},
-        {"brush_soft", [] { return brush(64, 0.5f); }},
+        // So narrow that what still needs work shows between the strokes.
+        {"brush_soft", [] { return brush(26, 0.5f); }},
         {"brush_small", [] { return brush(72, 0.4f); }},
         {"brush_cream", [] { return brush(144, 0.3f, 0.015f); }},
         {"stitch_mark", stitchMark},
