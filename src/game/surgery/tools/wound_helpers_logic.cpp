@@ -315,6 +315,7 @@ void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
 }
 
 void WoundHelpersLogic::setTumorCut(const std::vector<glm::vec2>& cut, const std::vector<glm::vec2>& left) {
+    if (tumorDashes.empty()) return;
     const auto distanceTo = [&](const std::vector<glm::vec2>& places, const Place& dash) {
         float nearest = std::numeric_limits<float>::max();
         for (const glm::vec2 place : places)
