@@ -31,7 +31,8 @@ MeshFile glass() {
     const Stuck whole{shard, shardLow, shardHigh, 0.016f, shardLength, {0, 0, 0.41f}, 0.31f};
     // It is free when its tip has left the wound, which is sooner than its length tells.
     constexpr float pulledOut = 0.45f;
-    return placed(whole.mesh(shardLength - pulledOut), {0, 0, (shardLength - pulledOut) / 2});
+    // Around the shard's own middle, and at half its size.
+    return placed(whole.mesh(shardLength - pulledOut), {0, 0, (shardLength - pulledOut) / 4});
 }
 
 /// One of the three pieces that it breaks into; each is as large as it looks.
