@@ -372,10 +372,9 @@ const MeshMakers& lungMeshes() {
         // Water in one half of the chest. It goes on below the skin.
         {"lake_left", [] { return placed(halfOfPool({2.3f, 1.2f}, -1), {0.53f, 0, 0}); }},
         {"lake_right", [] { return placed(halfOfPool({2.3f, 1.2f}, 1), {-0.53f, 0, 0}); }},
-        // It looks like one lake, so the half that goes first is drained from everywhere, and the other one from a
-        // little beyond the middle.
+        // It looks like one lake, so a finger drains each half from a little beyond the middle, too.
         {"pool_reach", [] { return reachOfLake(-2.12f, 0.3f); }},
-        {"lake_reach_left", [] { return reachOfLake(-1.06f, 3.18f); }},
+        {"lake_reach_left", [] { return reachOfLake(-1.06f, 1.36f); }},
         {"lake_reach_right", [] { return reachOfLake(-1.36f, 1.06f); }},
         {"windpipe", [] { return windpipe(false); }},
         {"windpipe_wand", [] { return windpipe(true); }},
