@@ -51,7 +51,7 @@ float overCloud(const vec2& at) {
 float overHip(const vec2& at) {
     const float up = at.y + 0.25f - 0.03f * at.x, side = at.x < 0 ? -1.f : 1.f, out = std::abs(at.x);
     const float step = 0.19f * glm::smoothstep(-0.07f, 0.04f, up) * (1 - glm::smoothstep(0.46f, 0.80f, up));
-    const float aside = std::abs(at.y - 0.155f - 0.035f * side + 0.052f * out) -
+    const float aside = std::abs(at.y - 0.135f - 0.025f * side + 0.052f * out) -
                         glm::mix(0.05f, 0.115f, glm::smoothstep(0.36f, 0.46f, out));
     const float bone = (0.05f + 0.06f * glm::smoothstep(0.40f, 0.f, out)) * glm::smoothstep(0.03f, -0.05f, aside) *
                        glm::smoothstep(0.62f, 0.54f, out);

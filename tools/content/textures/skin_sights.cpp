@@ -196,7 +196,7 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     const auto bone = [](vec2 at) {
         float away = 9;
         for (const float side : {-1.f, 1.f}) {
-            vec2 q = turned(at - vec2(0.05f * side, -0.31f - 0.07f * side), 3 * side);
+            vec2 q = turned(at - vec2(0.05f * side, -0.27f - 0.05f * side), 3 * side);
             q.x *= side;
             const float whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.12f),
                                        glm::distance(vec2(q.x, std::abs(q.y)), vec2(1.0f, 0.12f)) - 0.15f, 0.06f),
