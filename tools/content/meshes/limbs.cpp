@@ -79,7 +79,7 @@ vec3 inTornEar(const vec3& p, EarShape shape) {
 }
 
 /// How much narrower than the ear its hollow is. One that hangs has less room for it, and for its furry rim.
-float rimOf(EarShape shape) { return shape == EarShape::Pointed ? 0.26f : 0.17f; }
+float rimOf(EarShape shape) { return shape == EarShape::Pointed ? 0.17f : 0.12f; }
 
 Clay ear(const vec3& p, EarShape shape) {
     const vec3 q = inTornEar(p, shape);
@@ -87,9 +87,9 @@ Clay ear(const vec3& p, EarShape shape) {
     clay.add(earFlap(q - vec3(0, 0.1f, 0), 0, shape), skin, 0.01f);
     // Its back is round: the net over a steep side would have pleats.
     clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f, shape), skin, 0.12f);
-    clay.add(ball(q, {0, -0.65f, -2.5f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
+    clay.add(ball(q, {0, -0.65f, -2.75f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     // It rises from the head on a broad foot, without a gap at its sides.
-    clay.add(ball(mirrored(q), {0.60f, -0.80f, -1.30f}, {0.85f, 0.85f, 0.75f}), skin, 0.25f);
+    clay.add(ball(mirrored(q), {0.45f, -0.80f, -1.40f}, {0.75f, 0.85f, 0.75f}), skin, 0.25f);
     clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), rimOf(shape), shape), skin, 0.06f);
     clay.distance /= 2;
     return clay;

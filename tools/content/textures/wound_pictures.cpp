@@ -227,9 +227,18 @@ vec3 inEar(vec2 p, const vec3& skin, bool) {
     const vec3 dish =
         glm::mix(skin, rgb(0xed999e),
                  0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
-    const float toWay = glm::length((p - vec2(-0.55f, 0.67f)) / vec2(0.29f, 0.18f));
-    return glm::mix(dish, glm::mix(rgb(0x8a4f78), rgb(0xe08fa4), glm::smoothstep(0.3f, 1.f, toWay)),
-                    glm::smoothstep(1.12f, 0.94f, toWay));
+    // Two folds run up from there, beside the rim: the near one is lit, and throws a shade on the dish.
+    const vec2 q = p - vec2(-0.36f, -0.05f);
+    const float around = std::atan2(q.x, -q.y), out = glm::length(q / vec2(0.85f, 1.15f)),
+                seen = glm::smoothstep(1.9f, 1.3f, std::abs(around + 0.9f));
+    const auto ridge = [&](float at, float wide) { return seen * std::exp(-std::pow((out - at) / wide, 2.f)); };
+    vec3 folded = glm::mix(dish, rgb(0xe07f8c), 0.65f * ridge(0.64f, 0.06f));
+    folded = glm::mix(folded, rgb(0xffe3d8), 0.75f * ridge(0.76f, 0.07f));
+    // It gets darker further down, where fur hides how it goes on.
+    const float toWay = glm::length((p - vec2(-0.50f, 0.94f)) / vec2(0.36f, 0.42f)),
+                toDeep = glm::length((p - vec2(-0.50f, 1.14f)) / vec2(0.38f, 0.60f));
+    return glm::mix(folded, glm::mix(rgb(0x8a4f78), rgb(0xe08fa4), glm::smoothstep(0.35f, 1.f, toDeep)),
+                    glm::smoothstep(1.06f, 0.97f, toWay));
 }
 
 vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
