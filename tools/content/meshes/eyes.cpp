@@ -146,11 +146,15 @@ MeshFile tear() {
                    disc(form, {-0.06f, 0.15f, 0.05f}, vec2(0.04f, 0.06f), vec3(1))});
 }
 
+/// The lower lid of an eye that is glad.
+Lid smilingLid() {
+    return {188, 352, [](float x) { return 0.04f + 0.40f * (1 - x * x); }};
+}
+
 MeshFile eyeFace(bool isGlad) {
     const Lid worried{176, 4, [](float x) { return 0.05f + (0.36f + 0.10f * x) * std::pow(1 - x * x, 0.8f); }},
         wide{176, 4, [](float x) { return 0.03f + 0.05f * (1 - x * x); }},
-        smiling{188, 352, [](float x) { return 0.04f + 0.40f * (1 - x * x); }},
-        low{188, 352, [](float x) { return 0.02f + 0.03f * (1 - x * x); }};
+        smiling = smilingLid(), low{188, 352, [](float x) { return 0.02f + 0.03f * (1 - x * x); }};
     const Lid &upper = isGlad ? wide : worried, &lower = isGlad ? smiling : low;
     std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.046f), lower.mesh(), lower.lashes(0.022f)};
     if (!isGlad) parts.push_back(placed(tear(), {-1.02f, 0.16f, -0.86f}));
@@ -233,6 +237,14 @@ MeshFile cherryStalk() {
     return stalk;
 }
 
+/// Where the third lid was drawn in: what the stitches hold together.
+MeshFile seamOfSlippedLid() {
+    std::vector<vec3> places;
+    for (int i = -12; i <= 12; ++i)
+        places.push_back(smilingLid().at(0.62f * static_cast<float>(i) / 12, 0.22f) + vec3(0, 0.012f, 0));
+    return inField(tube(places, 0.026f, hex(0xf2647c)));
+}
+
 /// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
 MeshFile eyeWithSlippedLid() {
     MeshFile lid = drawnIn(0.17f, 0.17f).mesh();
@@ -260,6 +272,7 @@ const MeshMakers& eyeMeshes() {
         {"eye_closed", {[] { return lidsClosing(1); }, 0.0005f}},
         {"eye_squint", {squintingLid, 0.0005f}},
         {"place_cherry_eye", eyeWithSlippedLid},
+        {"slipped_lid_seam", seamOfSlippedLid},
         {"thing_grass", bladeOfGrass},
         {"eye_drop", [] { return inField(tear()); }},
     };
