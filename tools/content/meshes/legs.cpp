@@ -139,11 +139,12 @@ MeshFile faceOfKnee(Mood mood, const vec2& gaze) {
 MeshFile ZigzagLeg::knee(float x, float side, float radius) const {
     const float afraid = std::min(2 * pulled_, 1.f), gone = std::max(2 * pulled_ - 1, 0.f);
     const auto sized = [](MeshFile mesh, float size) { return placed(std::move(mesh), vec3(0), vec3(0), vec3(size)); };
-    const vec2 middle(0.20f, 0.27f * side);
+    // Fur that is stretched would cover its brows.
+    const vec2 middle(0.20f + 0.16f * afraid, (0.27f + 0.12f * afraid) * side);
     const vec2 at = glm::mix(middle, glm::normalize(middle) * (Leg::radiusAt(x) + 0.23f), gone);
     // The face that doesn't fit is inside.
-    return placed(merged({ballOfKnee(), sized(faceOfKnee(Mood::Cross, {0, 0}), glm::mix(1.04f, 0.94f, afraid)),
-                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.93f, 1.06f, afraid))}),
+    return placed(merged({ballOfKnee(), sized(faceOfKnee(Mood::Cross, {0, 0}), glm::mix(1.04f, 0.88f, afraid)),
+                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.94f, 1.09f, afraid))}),
                   leg_.at({x, at.x, at.y}) - vec3(0, 0.5f, 0), vec3(0),
                   vec3(radius * (1 - 0.225f * afraid) * (1 - gone)));
 }
