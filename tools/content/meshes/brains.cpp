@@ -113,16 +113,15 @@ MeshFile pages() {
         return limb({std::abs(p.x), 0, p.y}, {0, 0, -0.14f}, {0.085f, 0, 0.06f}, 0.02f, 0.10f);
     };
     // Whatever the patient is, it has left a print.
-    std::vector<MeshFile> print{
-        placed(stamp([](const vec2& p) { return (glm::length(p / vec2(0.13f, 0.10f)) - 1) * 0.10f; }, blue),
-               {0, 0, -0.06f})};
+    std::vector<MeshFile> print{placed(
+        stamp([](const vec2& p) { return (glm::length(p / vec2(0.13f, 0.10f)) - 1) * 0.10f; }, blue), {0, 0, -0.06f})};
     for (const vec2& toe : {vec2(-0.15f, 0.05f), vec2(-0.055f, 0.12f), vec2(0.055f, 0.12f), vec2(0.15f, 0.05f)})
         print.push_back(placed(stamp([](const vec2& p) { return glm::length(p) - 0.045f; }, blue), {toe.x, 0, toe.y}));
     return merged({paper, cutEdge, printed(placed(stamp(toHeart, hex(0xff7d80)), {-0.58f, 0, 0.58f})),
-                   printed(placed(merged(print), {0.60f, 0, 0.06f}, {0, -8, 0})),
-                   lineOfText({-0.88f, 0.20f}, 0.62f), lineOfText({-0.88f, 0.03f}, 0.62f),
-                   lineOfText({-0.88f, -0.12f}, 0.36f), lineOfText({0.28f, 0.70f}, 0.62f),
-                   lineOfText({0.28f, 0.53f}, 0.62f), lineOfText({0.28f, 0.36f}, 0.36f)});
+                   printed(placed(merged(print), {0.60f, 0, 0.06f}, {0, -8, 0})), lineOfText({-0.88f, 0.20f}, 0.62f),
+                   lineOfText({-0.88f, 0.03f}, 0.62f), lineOfText({-0.88f, -0.12f}, 0.36f),
+                   lineOfText({0.28f, 0.70f}, 0.62f), lineOfText({0.28f, 0.53f}, 0.62f),
+                   lineOfText({0.28f, 0.36f}, 0.36f)});
 }
 
 }  // namespace

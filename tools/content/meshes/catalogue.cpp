@@ -13,11 +13,9 @@ namespace {
 
 /// The cloth around a place of operation. Submesh 0 has a picture, 1 is its seam.
 MeshFile fieldDrape(vec2 window) {
-    const Cloth drape{vec2(0),
-                      window,
+    const Cloth drape{vec2(0), window,
                       // Beyond the picture, also when the surgeon leans back.
-                      vec2(-9.0f, -5.5f),
-                      vec2(9.0f, 9.0f),
+                      vec2(-9.0f, -5.5f), vec2(9.0f, 9.0f),
                       [=](const vec2& p) {
                           const float away = glm::length(p / window), rest = -0.045f * p.x * p.x - 0.09f * p.y * p.y;
                           return glm::mix(rest, -0.1f, glm::smoothstep(1.f, 1.6f, away)) + 0.16f +
