@@ -194,14 +194,21 @@ void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
 
 void WoundBase::lift(ScatterPiece& piece, float depth) const {
     piece.sinking.stop();
+    if (std::exchange(piece.isSmall, false))
+        piece.partTransform->setLocalScale(piece.partTransform->localScale() / sizeOnTray);
     piece.carryingDepth = depth;
     moveToDepth(piece, depth);
     takeUp(*piece.partTransform);
 }
 
 void WoundBase::putDown(ScatterPiece& piece) {
-    // The tray would hide it.
-    if (!checkIfOnTray(piece.currentPos)) piece.sinking = start(sink(piece));
+    if (!checkIfOnTray(piece.currentPos)) {
+        piece.sinking = start(sink(piece));
+        return;
+    }
+    // It stays above the tray, which would hide it.
+    piece.isSmall = true;
+    piece.partTransform->setLocalScale(piece.partTransform->localScale() * sizeOnTray);
 }
 
 Routine WoundBase::sink(ScatterPiece& piece) {

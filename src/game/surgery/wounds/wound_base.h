@@ -39,6 +39,8 @@ struct ScatterPiece {
     glm::vec3 bottonPos{0}, topPos{0};
     /// How far from the camera it is carried, once it is out of the body.
     float carryingDepth = 0;
+    /// Let go over the tray again, it is as small as what lies there.
+    bool isSmall = false;
     RoutineHandle sinking;
 };
 
