@@ -156,7 +156,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     // A sign in the hospital may have led from edit mode to a screen with places of its own.
     if (_sceneController->IsInEditMode() && staffSlotTrayCaller->EditLogic()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
-        // The view may still be on its way back from another one.
+        // While the view still moves, nobody knows where the place will be.
         if (const SceneObject& slot = staffSlotTrayCaller->object();
             !isInSafeArea(slot) || _sceneController->IsViewMoving())
             _sceneController->MoveToSlotInEditMode(slot);
