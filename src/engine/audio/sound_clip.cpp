@@ -150,34 +150,63 @@ const SoundClip::Recording& SoundClip::recording() const {
     return recording;
 }
 
-SoundClip::Reader SoundClip::readFromStart() const {
-    struct Opened {
-        explicit Opened(std::shared_future<Recording> read)
-            : recording(std::move(read)), memory(recording.get().file), file(memory.open()) {}
-        std::shared_future<Recording> recording;
-        MemoryFile memory;
-        SndfileHandle file;
-        std::size_t frame = 0;
-    };
-    return [opened = std::make_shared<Opened>(recording_)](std::span<std::int16_t> samples, bool loops) {
-        auto& [future, memory, file, frame] = *opened;
-        const Recording& recording = future.get();
-        const auto channels = static_cast<std::size_t>(recording.channels);
+/// A long sound that is being played. The next piece is decoded in the background, so that no frame has to do it.
+class SoundClip::Playback {
+public:
+    explicit Playback(std::shared_future<Recording> recording)
+        : recording_(std::move(recording)), memory_(recording_.get().file), file_(memory_.open()) {
+        decodeNext(false);
+    }
+
+    std::size_t read(std::span<std::int16_t> samples, bool loops) {
         std::size_t written = 0;
         while (written < samples.size()) {
-            if (frame == recording.frames) {
-                if (!loops) break;
-                frame = static_cast<std::size_t>(recording.loopStart);
-                file.seek(recording.loopStart, SEEK_SET);
+            if (used_ == piece_.size()) {
+                if (!next_.valid()) break;
+                piece_ = next_.get();
+                used_ = 0;
+                if (!piece_.empty()) decodeNext(loops);
             }
-            const std::size_t count = std::min(samples.size() - written, (recording.frames - frame) * channels);
-            const std::span next = samples.subspan(written, count);
-            // What a damaged file lacks is silence.
-            std::ranges::fill(next.subspan(readSamples(file, next)), std::int16_t{0});
+            const std::size_t count = std::min(samples.size() - written, piece_.size() - used_);
+            std::copy_n(piece_.data() + used_, count, samples.data() + written);
             written += count;
-            frame += count / channels;
+            used_ += count;
         }
         return written;
+    }
+
+private:
+    void decodeNext(bool loops) {
+        next_ = std::async(std::launch::async, [this, loops] { return decode(loops); });
+    }
+    /// A second, or less at the end.
+    Samples decode(bool loops) {
+        const Recording& recording = recording_.get();
+        const auto channels = static_cast<std::size_t>(recording.channels);
+        if (frame_ == recording.frames && loops) {
+            frame_ = static_cast<std::size_t>(recording.loopStart);
+            file_.seek(recording.loopStart, SEEK_SET);
+        }
+        const std::size_t frames = std::min(static_cast<std::size_t>(recording.rate), recording.frames - frame_);
+        Samples samples(frames * channels);  // what a damaged file lacks is silence
+        readSamples(file_, samples);
+        frame_ += frames;
+        return samples;
+    }
+
+    std::shared_future<Recording> recording_;
+    MemoryFile memory_;
+    SndfileHandle file_;
+    std::size_t frame_ = 0;
+
+    Samples piece_;
+    std::size_t used_ = 0;
+    std::future<Samples> next_;  // last, as it uses the others until its end
+};
+
+SoundClip::Reader SoundClip::readFromStart() const {
+    return [playback = std::make_shared<Playback>(recording_)](std::span<std::int16_t> samples, bool loops) {
+        return playback->read(samples, loops);
     };
 }
 

@@ -53,6 +53,7 @@ private:
         std::string file;
         std::string fault;
     };
+    class Playback;
     SoundClip() = default;
     /// Throws for an unusable file.
     static Recording read(std::string bytes, const std::string& name);

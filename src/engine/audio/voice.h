@@ -43,7 +43,7 @@ public:
     std::shared_ptr<const SoundClip> clip;
     /// From 0 to 1, for one-shots too.
     float volume = 1;
-    /// Also changes whether the running clip begins anew at its end; for long clips, up to two seconds late.
+    /// Also changes whether the running clip begins anew at its end; for long clips, up to four seconds late.
     bool loop = false;
     /// Name of the mixer that the voice feeds, and its group there; without one it feeds the output directly.
     std::string mixer, group;

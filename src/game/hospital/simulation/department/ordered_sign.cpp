@@ -17,8 +17,8 @@ const Registered<OrderedSign> registered;
 void OrderedSign::describe(Fields& fields) { describeMembers(fields, MEMBERS(_department, _sign)); }
 
 void OrderedSign::lateStep() {
-    // There is seldom an order at all, and each free place asks in every frame.
-    const auto place = BuildingOrder::underWay() > 0 ? _department->Container() : nullptr;
+    if (!_nextLook.isDue()) return;
+    const auto place = _department->Container();
     setShown(_sign, place && BuildingOrder::isUnderWayFor(place->RoomNumber()));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -16,6 +17,7 @@ public:
 private:
     Ref<DepartmentObjectLogic> _department;
     Ref<SceneObject> _sign;
+    Interval _nextLook{0.1f};
 };
 
 }  // namespace game
