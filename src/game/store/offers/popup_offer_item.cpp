@@ -101,7 +101,8 @@ void PopupOfferItem::onOfferClick() {
 
 void PopupOfferItemStaff::describe(Fields& fields) {
     PopupOfferItem::describe(fields);
-    describeMembers(fields, MEMBERS(_staffCard, _duplicatedContainer, SkillBoostValue, EmpathyBoostValue));
+    describeMembers(fields,
+                    MEMBERS(_staffCard, _duplicatedContainer, _duplicatedText, SkillBoostValue, EmpathyBoostValue));
 }
 
 Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offerId) {
@@ -131,25 +132,25 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
 
 void PopupOfferItemStaff::showKnown(const StaffDataEntriesData& person) {
     const bool isKnown = ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(person.Stafftypeid);
-    _duplicatedContainer->object().setActive(isKnown);
+    _duplicatedContainer->setActive(isKnown);
     const auto box = RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(person);
     if (!isKnown || !box || box->Content().empty()) return;
     // Which notes is a matter of chance, not how many.
     const int notes = box->Content().front().Amount();
-    _duplicatedContainer->setText(formatText(localised("Offer/Known_Colleague"), {formatAmount(notes)}));
+    _duplicatedText->setText(formatText(localised("Offer/Known_Colleague_Brings"), {formatAmount(notes)}));
 }
 
 void PopupOfferItemStaff::setBoughtState(bool bought) {
     PopupOfferItem::setBoughtState(bought);
     // Who has just come isn't offered again.
-    if (bought) _duplicatedContainer->object().setActive(false);
+    if (bought) _duplicatedContainer->setActive(false);
 }
 
 // Goods
 
 void PopupOfferItemConsumable::describe(Fields& fields) {
     PopupOfferItem::describe(fields);
-    describeMembers(fields, MEMBERS(_offerNameText, _quantityValue, _offerImage, _effect));
+    describeMembers(fields, MEMBERS(_offerNameText, _offerDescriptionText, _quantityValue, _offerImage, _effect));
 }
 
 Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& offerId) {
@@ -163,7 +164,9 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
     configureRibbon(row->Ribbontext);
     _offerNameText->setText(localised(row->Titlekey));
     showPicture(*_offerImage, {row->Iconname, row->Iconbundle});
-    _quantityValue->setText("x" + formatAmount(bundle->Items().front().Amount));
+    const std::string amount = formatAmount(bundle->Items().front().Amount);
+    _quantityValue->setText("x" + amount);
+    _offerDescriptionText->setText(formatText(localised(row->Desckey), {amount}));
     // The pair tells only the whole part of an effect.
     _effect->show(PairOrder::kindOf(*bundle), row->Duration, std::trunc(row->Effectamount));
     return bundle;

@@ -76,7 +76,8 @@ private:
     Ref<StaffInfoCard> _staffCard;
     /// What the person's training is worth, in percent.
     Ref<Text> SkillBoostValue, EmpathyBoostValue;
-    Ref<Text> _duplicatedContainer;
+    Ref<SceneObject> _duplicatedContainer;
+    Ref<Text> _duplicatedText;
 };
 
 /// The half that offers goods: a consumable, a currency, or a box of prizes.
@@ -89,7 +90,7 @@ protected:
     bool isStaff() const override { return false; }
 
 private:
-    Ref<Text> _offerNameText, _quantityValue;
+    Ref<Text> _offerNameText, _offerDescriptionText, _quantityValue;
     Ref<Image> _offerImage;
     Ref<ConsumableDescription> _effect;
 };
