@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -126,7 +127,7 @@ DepartmentPrerequisiteDataLogic& DepartmentPrerequisitesController::InstantiateP
 
 void HospitalFloorPrerequisitesController::describe(Fields& fields) {
     DepartmentPrerequisitesController::describe(fields);
-    describeMembers(fields, MEMBERS(_acceptButton, _getMoreButton));
+    describeMembers(fields, MEMBERS(_acceptButton, _getMoreButton, _buildingTimeText));
     fields.method("OnAccept", this, &HospitalFloorPrerequisitesController::OnAccept);
     fields.method("OnBackButtonPressed", this, &HospitalFloorPrerequisitesController::OnBackButtonPressed);
     fields.method("OnGoToShop", this, &HospitalFloorPrerequisitesController::OnGoToShop);
@@ -143,6 +144,8 @@ void HospitalFloorPrerequisitesController::InitializeGeneralData() {
     _acceptButton->setInteractable(isReady);
     _acceptButton->object().setActive(!lacksMoney);
     _getMoreButton->setActive(lacksMoney);
+    if (const auto model = floorModel(); model && model->RoomBehavior)
+        Constants::formatTimeAndSetText(_buildingTimeText, model->RoomBehavior->buildingTime(), false);
 }
 
 void HospitalFloorPrerequisitesController::OnAccept() {

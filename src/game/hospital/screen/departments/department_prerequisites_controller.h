@@ -63,6 +63,7 @@ private:
 
     Ref<Button> _acceptButton;
     Ref<SceneObject> _getMoreButton;
+    Ref<Text> _buildingTimeText;
 };
 
 }  // namespace game

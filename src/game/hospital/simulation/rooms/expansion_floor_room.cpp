@@ -7,6 +7,7 @@
 #include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -41,6 +42,11 @@ void ExpansionFloorRoom::OnAcceptBuildingExpansionFloor() {
     const auto place = _roomLogic->Container();
     place->GridLogic()->SetRoomAsConfirmedForBuilding(place->GridIndex());
     AnalyticsManager::UIElementClicked("STDP_010");
+}
+
+TimeSpan ExpansionFloorRoom::buildingTime() const {
+    return TimeSpan::fromSeconds(
+        DepartmentObjectLogic::getConstructionDelay(*_roomData, *_roomLogic->ProfileDepartmentData()));
 }
 
 }  // namespace game

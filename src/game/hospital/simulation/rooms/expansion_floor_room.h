@@ -15,6 +15,8 @@ public:
     void ShowFloorPrerequisitesScene();
     /// The player accepts the floor, once the hospital has begun to choose a place for one. Unpaid, nothing is built.
     void OnAcceptBuildingExpansionFloor();
+    /// How long the floor would take with the builders of now.
+    TimeSpan buildingTime() const;
 
 private:
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
