@@ -1,6 +1,7 @@
 #include "game/research/research_node_start_button_logic.h"
 
 #include "engine/base/clock.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -41,7 +42,7 @@ void playStart(const std::string& boostId) {
 
 void ResearchNodeStartButtonLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_available, _inProgress, _claimReady, _inProgressTime, _researchCostText,
-                                    _progressBar, _button));
+                                    _progressBar, _button, _requirementsDescriptionAnimator));
     fields.method("OnButtonClick", this, &ResearchNodeStartButtonLogic::OnButtonClick);
 }
 
@@ -61,6 +62,7 @@ void ResearchNodeStartButtonLogic::UpdateButtonState(bool canStartResearch) {
     _available->setActive(!isRunning && !isAnswered);
     _inProgress->setActive(isRunning);
     _claimReady->setActive(isAnswered);
+    _requirementsDescriptionAnimator->object().setActive(isAnswered);
     _button->setInteractable(_nodeStatus->researchNodeState == ResearchNodeStates::InList && canStartResearch &&
                              !ResearchOrder::isUnderWay());
     if (isRunning) showTimeLeft();
@@ -121,6 +123,7 @@ Routine ResearchNodeStartButtonLogic::ClaimNode() {
     if (!ResearchNodeManager::Instance()->ClaimResearchNode(_nodeProfileData)) co_return;
     const Hold kept = _mainSceneController->DisableBackTransition();
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+    _requirementsDescriptionAnimator->setTrigger("Done");
     const std::string topic = _nodeStatus->topic->id;
     ResearchNodeManager::Instance()->UpdateTreeByTopicId(topic, true);
     co_await seconds(0.85);

@@ -8,6 +8,7 @@
 #include <memory>
 
 namespace engine {
+class Animator;
 class Button;
 class Control;
 class Slider;
@@ -42,6 +43,8 @@ private:
     Ref<SceneObject> _available, _inProgress, _claimReady;
     Ref<Text> _inProgressTime, _researchCostText;
     Ref<Slider> _progressBar;
+    /// Shows with the answer, and is "Done" once the player has taken it.
+    Ref<Animator> _requirementsDescriptionAnimator;
     /// The button of the first phase, which starts the research.
     Ref<Button> _button;
 
