@@ -10,6 +10,9 @@ namespace engine {
 class VideoPlayer : public Component, public VideoPlayback {
 public:
     Ref<Image> target;
+    /// Takes on the video's colours without its shapes, for the room that the video leaves on a screen of another
+    /// shape.
+    Ref<Image> surroundings;
     /// Its volume and mixer are those of the video's sound; without one the video is heard in full.
     Ref<AudioSource> audioSource;
 
@@ -19,6 +22,9 @@ public:
 
 private:
     void showPicture();
+    void showSurroundings();
+    /// Of the picture's pixels from `low` up to and without `high`.
+    Rgba8 averageColor(glm::ivec2 low, glm::ivec2 high) const;
 };
 
 }  // namespace engine
