@@ -48,8 +48,8 @@ MeshFile gutWith(const std::vector<vec2>& polyps) {
     return withPolyps(gut, seenBody(gut, {-2.2f, -1.0f, -1.3f}, {2.9f, 0.3f, 0.9f}, 0.032f, 0.25f), polyps);
 }
 
-/// Two bumps side by side.
-const std::vector<vec2> twins{{0.02f, 0.36f}, {0.62f, 0.36f}};
+/// Two bumps side by side, with room for a finger between them.
+const std::vector<vec2> twins{{-0.05f, 0.36f}, {0.69f, 0.36f}};
 
 MeshFile disguiseOfTwins() {
     const vec3 left = middleOfPolyp(gut, twins[0]), right = middleOfPolyp(gut, twins[1]);

@@ -300,7 +300,8 @@ MeshFile leakyLungs() {
 
 // Bumps on the windpipe
 
-constexpr float bumpsAt[] = {-0.78f, -0.26f, 0.26f, 0.78f};
+/// Far enough apart that work on one needn't touch the next.
+constexpr float bumpsAt[] = {-0.93f, -0.31f, 0.31f, 0.93f};
 
 /// Its branches are a sofa, which gives way where somebody sits.
 Clay sofa(const vec3& p) {
@@ -394,8 +395,7 @@ const MeshMakers& lungMeshes() {
          [] {
              std::vector<vec2> places;
              for (const float x : bumpsAt) places.push_back({x, -0.10f});
-             return withPolyps(sofa, seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f), places,
-                               1.05f);
+             return withPolyps(sofa, seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f), places, 0.9f);
          }},
         {"lung_left_gasping", [] { return smallLung(-1, false); }},
         {"lung_right_gasping", [] { return smallLung(1, false); }},
