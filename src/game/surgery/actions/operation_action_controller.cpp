@@ -159,12 +159,20 @@ void OperationActionController::pointToMark() {
     if (_currentOpActionsConfig) _currentOpActionsConfig->pointToMark();
 }
 
+bool OperationActionController::hasWorkFor(OperationToolEntries tool) const {
+    return _currentOpActionsConfig && _currentOpActionsConfig->hasWorkFor(tool);
+}
+
 SpecialMessages OperationActionController::getMistakeMessage() const {
     return _currentOpActionsConfig ? _currentOpActionsConfig->getMistakeMessage() : SpecialMessages::None;
 }
 
 SpecialMessages OperationActionController::getWrongToolMessage() const {
     return _currentOpActionsConfig ? _currentOpActionsConfig->getWrongToolMessage() : SpecialMessages::None;
+}
+
+SpecialMessages OperationActionController::getMisuseMessage() const {
+    return _currentOpActionsConfig ? _currentOpActionsConfig->getMisuseMessage() : SpecialMessages::None;
 }
 
 SpecialMessages OperationActionController::getCorrectToolMessage(OperationToolEntries buttonType) const {

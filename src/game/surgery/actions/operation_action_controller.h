@@ -49,8 +49,10 @@ public:
     void followFinger(glm::vec2 fingerPos) override;
     void onRelease() override;
     void pointToMark() override;
+    bool hasWorkFor(OperationToolEntries tool) const override;
     SpecialMessages getMistakeMessage() const override;
     SpecialMessages getWrongToolMessage() const override;
+    SpecialMessages getMisuseMessage() const override;
     SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
     /// Goes on after a step, or after the complication that interrupted it.
     void startPartAnimation();

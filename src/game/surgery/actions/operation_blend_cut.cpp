@@ -142,4 +142,8 @@ void OperationBlendCut::internalLateUpdate(float dt) {
 
 void OperationBlendCut::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
 
+bool OperationBlendCut::hasWorkFor(OperationToolEntries) const {
+    return !std::ranges::all_of(_internalCutDefinition, &InternalCutDefinition::completedState);
+}
+
 }  // namespace game

@@ -27,6 +27,8 @@ public:
     void internalLateUpdate(float dt) override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
     void onRelease() override;
+    /// While the last cut is still opening, there is nothing more to do.
+    bool hasWorkFor(OperationToolEntries tool) const override;
 
 private:
     struct InternalCutDefinition {

@@ -22,6 +22,9 @@ namespace {
 
 const Registered<OperationSuction> registered;
 
+/// Who lifts the finger sooner takes the sucker for something to tap with.
+constexpr float shortestHold = 0.5f;
+
 /// From one place of the surface to another; a fluid lies flat.
 glm::vec2 wayOnSurface(const glm::vec3& from, const glm::vec3& to) { return {to.x - from.x, to.z - from.z}; }
 
@@ -78,6 +81,7 @@ void OperationSuction::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& h
 void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
     _dent.press(localPoint);
     _hasDrained = true;
+    _secondsOfHold += Clock::get().delta();
     _currentCompletition = std::min(_currentCompletition + suctionRelativeSpeed * Clock::get().delta(), 1.f);
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
@@ -121,7 +125,15 @@ glm::vec3 OperationSuction::belowHint() const {
     return glm::mix(eye, hint, eye.y / (eye.y - hint.y));
 }
 
-void OperationSuction::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+void OperationSuction::onRelease() {
+    VFXManager::Instance()->StopVFX(_toolVfx);
+    const float held = std::exchange(_secondsOfHold, 0.f);
+    const double now = Clock::get().gameTime();
+    if (held == 0 || held >= shortestHold || now < _askedToHoldAt + secondsToAskAgain) return;
+    _askedToHoldAt = now;
+    // It is to be read also while the next tap drains a little more.
+    _operationstage->showMessage("KeepHolding");
+}
 
 void OperationSuction::pointToMark() {
     showHint(true);

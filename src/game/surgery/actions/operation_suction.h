@@ -22,6 +22,8 @@ public:
     void onRelease() override;
     void pointToMark() override;
     void EndRoutine() override;
+    /// What lies in the fluid looks as if one could take it out.
+    SpecialMessages getMisuseMessage() const override { return CommonMessages::drain; }
 
 private:
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
@@ -30,6 +32,8 @@ private:
     glm::vec3 belowHint() const;
     void showHint(bool show);
     void switchColliders(bool isRunning);
+
+    static constexpr double secondsToAskAgain = 5;
 
     Ref<MeshRenderer> myMeshFilter;
     /// Where the fluid's object is in the end, in the op-block's own space: its size changes on very wide screens.
@@ -54,6 +58,9 @@ private:
     float _showHelperTimer = 0;
     /// Since the last frame.
     bool _hasDrained = false;
+    /// How long the finger has drained since it came down, and when the player last heard that it has to stay.
+    float _secondsOfHold = 0;
+    double _askedToHoldAt = -secondsToAskAgain;
 };
 
 }  // namespace game

@@ -77,6 +77,7 @@ void OperationStage::describe(Fields& fields) {
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
     followFinger();
+    if (_work) getWoundHelper()->letHandsWait(!hasWorkFor(getCurrentSelectedTool()));
     _advice.breakSilence(Clock::get().delta(), _isTouched || !takesTouches());
 }
 
@@ -301,20 +302,33 @@ bool OperationStage::hasJustDoneStep() const {
 }
 
 bool OperationStage::isDonePlace() const {
-    const SpecialMessages message = _work->getWrongToolMessage();
+    const SpecialMessages message = _work->getMisuseMessage();
     const bool hasMoreToSay = message != SpecialMessages::None && message != CommonMessages::wrongTool;
     const bool isNeededElsewhere = getCurrentSelectedTool() == _toolOfLastStep && asksFor(_toolOfLastStep);
     return !hasMoreToSay && (isNeededElsewhere || hasJustDoneStep());
 }
 
 bool OperationStage::hasLeftCut() const {
-    if (_isOnQte || !_gotOnPlace || !asksFor(getCurrentSelectedTool())) return false;
+    if (_isOnQte || !_gotOnPlace || !hasWorkFor(getCurrentSelectedTool())) return false;
     if (getWoundHelper()->currentHelper() != HelperType::Cut) return false;
     return glm::distance(_fingerPlace, *_gotOnPlace) > besideCut * _mainCamera->pixelSize().y;
 }
 
+bool OperationStage::hasWorkFor(OperationToolEntries tool) const {
+    return tool != OperationToolEntries::MAX && asksFor(tool) && _work->hasWorkFor(tool);
+}
+
+void OperationStage::tellOfOtherTool() {
+    const bool isOneNeeded = std::ranges::any_of(_currentNeededTool, [this](auto tool) { return hasWorkFor(tool); });
+    // The step is done, and only has to come to its end.
+    if (!isOneNeeded) return;
+    hud().pointToTools();
+    remindOfTool(_work->getMisuseMessage());
+}
+
 void OperationStage::tellWhereToWork() {
     _gotOnAt = Clock::get().gameTime();
+    if (!hasWorkFor(getCurrentSelectedTool())) return tellOfOtherTool();
     _isShownPlace = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     _work->pointToMark();
@@ -345,7 +359,8 @@ void OperationStage::ShowSelectToolGlow(OperationToolEntries tool) {
 
 void OperationStage::onToolLaidAside(OperationToolEntries tool) {
     SetVfxForCurrentTool();
-    if (std::ranges::count(_currentNeededTool, tool) > 0) hud().SetToolGlow(tool, _forceToolHighlight, true);
+    const bool isNeeded = std::ranges::count(_currentNeededTool, tool) > 0;
+    if (isNeeded && hasWorkFor(tool)) hud().SetToolGlow(tool, _forceToolHighlight, true);
     if (_work) _work->onToolChanged();
 }
 
@@ -416,8 +431,9 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     if (_activeWound) _activeWound->showToolTutorial();
 }
 
-void OperationStage::ShowWrongToolMessage() {
-    const SpecialMessages message = _work->getWrongToolMessage();
+void OperationStage::ShowWrongToolMessage() { remindOfTool(_work->getWrongToolMessage()); }
+
+void OperationStage::remindOfTool(SpecialMessages message) {
     showReminder(message == SpecialMessages::None ? CommonMessages::wrongTool : message);
 }
 
@@ -446,7 +462,7 @@ void OperationStage::operationMistake(glm::vec2 fingerPos) {
     if (!costsLife && (_isToldOfTool || _isAtDonePlace || isOfLastStep)) return;
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
-    ShowWrongToolMessage();
+    remindOfTool(_work->getMisuseMessage());
 }
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {

@@ -121,6 +121,12 @@ private:
     /// The cut got further, but then the scalpel went elsewhere.
     bool hasLeftCut() const;
     void tellWhereToWork();
+    /// The tool in hand has to wait for another one.
+    void tellOfOtherTool();
+    /// `None` leaves it to what is said in every operation.
+    void remindOfTool(SpecialMessages message);
+    /// The tool can do something now.
+    bool hasWorkFor(OperationToolEntries tool) const;
     void onPress(glm::vec2 fingerPos);
     void beginStroke(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);

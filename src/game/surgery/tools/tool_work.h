@@ -19,10 +19,14 @@ public:
     virtual void onToolChanged() {}
     /// The mark of the place to work at blinks, as the tool was used elsewhere.
     virtual void pointToMark() {}
+    /// Whether the tool, which the step asks for, can do anything now. It may have to wait for another one.
+    virtual bool hasWorkFor(OperationToolEntries /*tool*/) const { return true; }
 
     // What is said
     virtual SpecialMessages getMistakeMessage() const = 0;
     virtual SpecialMessages getWrongToolMessage() const = 0;
+    /// For who works with the wrong tool, instead of only taking it.
+    virtual SpecialMessages getMisuseMessage() const { return getWrongToolMessage(); }
     virtual SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const = 0;
 };
 

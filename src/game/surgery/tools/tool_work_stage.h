@@ -20,8 +20,8 @@ class WoundHelpersLogic;
 
 /// What every op-block has to say, at the same place of its row.
 namespace CommonMessages {
-inline constexpr SpecialMessages wrongTool = SpecialMessages::SMessage1, ontoTheTray = SpecialMessages::SMessage10,
-                                 takeHold = SpecialMessages::SMessage16;
+inline constexpr SpecialMessages wrongTool = SpecialMessages::SMessage1, drain = SpecialMessages::SMessage8,
+                                 ontoTheTray = SpecialMessages::SMessage10, takeHold = SpecialMessages::SMessage16;
 }
 
 /// All that tool work on a patient sees of the surgery around it. Finger positions are screen pixels.

@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace game {
 namespace {
@@ -389,8 +390,15 @@ Place* WoundHelpersLogic::handOf(HelperType type, std::size_t hand) const {
     return isThere ? entry->helperTransforms[hand].get() : nullptr;
 }
 
+void WoundHelpersLogic::letHandsWait(bool areWaiting) {
+    if (std::exchange(_areHandsWaiting, areWaiting) == areWaiting) return;
+    for (const WoundTutorialObject& gesture : _tutorialObjects)
+        for (const auto& hand : gesture.helperTransforms)
+            if (auto* picture = hand->object().componentBelow<CanvasGroup>()) picture->setAlpha(areWaiting ? 0 : 1);
+}
+
 bool WoundHelpersLogic::showsHand() const {
-    return std::ranges::any_of(_tutorialObjects, [](const WoundTutorialObject& gesture) {
+    return !_areHandsWaiting && std::ranges::any_of(_tutorialObjects, [](const WoundTutorialObject& gesture) {
         return std::ranges::any_of(gesture.helperTransforms,
                                    [](const auto& hand) { return hand && hand->object().isActive(); });
     });

@@ -54,6 +54,8 @@ public:
     void pointOut();
     HelperType currentHelper() const { return _currentHelperType; }
     void showTutorial();
+    /// Hands stay out of sight until the player holds a tool that can do what they show.
+    void letHandsWait(bool areWaiting);
     bool isActive() const { return _currentHelperType != HelperType::None; }
     bool isShown() const { return isActive() && !_hidden; }
     /// How far something has to move down so that it doesn't hide what is to be taken next.
@@ -122,6 +124,7 @@ private:
     float _progress = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
     std::size_t _tumorHand = 0;
+    bool _areHandsWaiting = false;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
     RoutineHandle _blinking;

@@ -101,7 +101,11 @@ bool PolypRemoval::needsLaserFirst() const {
     return _polypsBurn < _totalPolyps && onlyBurntMessage != SpecialMessages::None;
 }
 
-SpecialMessages PolypRemoval::getWrongToolMessage() const {
+bool PolypRemoval::hasWorkFor(OperationToolEntries tool) const {
+    return std::ranges::any_of(polypsConfig, [&](const auto& each) { return toolFor(each.second) == tool; });
+}
+
+SpecialMessages PolypRemoval::getMisuseMessage() const {
     const bool hasAntiseptic = _operationstage->getCurrentSelectedTool() == OperationToolEntries::APPLICATOR;
     return hasAntiseptic && needsLaserFirst() ? onlyBurntMessage : wrongToolMessage;
 }
@@ -164,7 +168,10 @@ void PolypRemoval::updatePolypHelperPositions() {
             size = glm::max(size, glm::vec2(std::max(seen.size().x, seen.size().y)));
             tools.push_back(tool);
         }
-    if (!tools.empty() && tools.front() == tools.back()) tools.clear();
+    // Who holds the only tool that is needed, or none yet, isn't told.
+    const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
+    const bool isOneNeeded = !tools.empty() && tools.front() == tools.back();
+    if (isOneNeeded && (selected == tools.front() || selected == OperationToolEntries::MAX)) tools.clear();
     _woundHelperLogic->setPolypsPositions(positions, size * roomForFace, tools);
 }
 

@@ -26,10 +26,12 @@ public:
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
     void onToolChanged() override;
+    bool hasWorkFor(OperationToolEntries tool) const override;
     float secondsOfPride() const override;
 
     SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
-    SpecialMessages getWrongToolMessage() const override;
+    SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }
+    SpecialMessages getMisuseMessage() const override;
     SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
 
 private:

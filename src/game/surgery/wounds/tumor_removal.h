@@ -45,6 +45,10 @@ public:
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
 
+    /// While the lump is still coming loose, there is nothing more to cut.
+    bool hasWorkFor(OperationToolEntries) const override {
+        return _currentState != TumorState::RepelCut || _tumorOutline.shareCut() < 1;
+    }
     SpecialMessages getMistakeMessage() const override { return _messages.mistake; }
     SpecialMessages getWrongToolMessage() const override { return _messages.wrongTool; }
     SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return _messages.correctTool; }
