@@ -266,6 +266,8 @@ void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
     if (_activePolyps < 1) {
         ProfileManager::Instance()->LocalProfileData->SetToolUsage(static_cast<int>(HelperType::Polyp));
         woundReady();
+    } else if (!hasWorkFor(OperationToolEntries::APPLICATOR)) {
+        _operationstage->showReminder(burnInactivityMessage);
     }
     cancelWorkingInWound();
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
