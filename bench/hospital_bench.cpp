@@ -49,6 +49,7 @@ public:
         HospitalMainViewController::GoToHospital();
         playUntil([] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
         for (int i = 0; i < 60; ++i) frame();
+        glFinish();  // software drivers draw later, and what comes next would have to wait for that
     }
 
     static void recruitEverybody() {
