@@ -26,6 +26,8 @@ constexpr float secondsOfScrews = 1, secondsOfBlink = 0.1f;
 constexpr int blinks = 3;
 /// How much is seen of a guide while the tool follows it.
 constexpr float alphaOfFollowed = 0.5f;
+/// How far a stitch's mark reaches beyond each lip of the wound.
+constexpr float stitchOnSkin = 20;
 /// As a part of the ring's own size.
 constexpr float radiusOfRing = 0.46f;
 /// The rest of a ring's dash is the gap to the next.
@@ -84,9 +86,10 @@ std::vector<StitchMark> spreadAlong(const std::vector<glm::vec2>& line, int coun
 void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEMBERS(helperType, helperTransforms)); }
 
 void WoundHelpersLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
-                                    drag, dragDirection, deformDirection, screwEffects, dot, polypSize, polypRing,
-                                    largeRing, tumorDashes, stitchesNormalCut, showAgainTime, _tutorialObjects));
+    describeMembers(fields,
+                    MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps, drag,
+                            dragDirection, deformDirection, screwEffects, dot, stitchLength, polypSize, polypRing,
+                            largeRing, tumorDashes, stitchesNormalCut, showAgainTime, _tutorialObjects));
 }
 
 void WoundHelpersLogic::frameStep() {
@@ -237,15 +240,22 @@ void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLi
     for (const StitchMark& mark : marks) {
         Place& element = *stitches[static_cast<std::size_t>(_activeStitches++)];
         element.setPosition(mark.place);
+        element.setHeight(stitchLength);
         turn(element, mark.way);
     }
     refresh(HelperType::Stitch);
 }
 
-void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {
-    _activeStitches = put(stitches, places);
-    for (const auto& mark : stitches) turn(*mark, way);
-    refresh(HelperType::Stitch);
+void WoundHelpersLogic::setStitchPlaces(const std::vector<WoundLips>& places, glm::vec2 way) {
+    std::vector<glm::vec2> middles;
+    for (const WoundLips& lips : places) middles.push_back((lips.one + lips.other) * 0.5f);
+    const int before = std::exchange(_activeStitches, put(stitches, middles));
+    for (std::size_t i = 0; i < static_cast<std::size_t>(_activeStitches); ++i) {
+        const float opening = glm::distance(places[i].one, places[i].other);
+        stitches[i]->setHeight(std::max(stitchLength, opening + 2 * stitchOnSkin));
+        turn(*stitches[i], way);
+    }
+    if (_activeStitches != before) refresh(HelperType::Stitch);
 }
 
 void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size,

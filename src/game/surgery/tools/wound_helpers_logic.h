@@ -30,6 +30,11 @@ struct WoundTutorialObject {
     void describe(Fields& fields);
 };
 
+/// The edges of an open wound, where a stitch is to join them.
+struct WoundLips {
+    glm::vec2 one, other;
+};
+
 /// Helpers are the guides on the operation's screen: lines, marks, arrows and hands that show where and how to use the
 /// tool.
 ///
@@ -74,8 +79,8 @@ public:
     void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
                             const std::vector<glm::vec2>& sewnAt = {},
                             const std::function<float(glm::vec2 place)>& closedAt = {});
-    /// Marks just there, across a straight wound that leads this way.
-    void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
+    /// Marks just there, across a straight wound that leads this way. Each reaches the skin on both sides.
+    void setStitchPlaces(const std::vector<WoundLips>& places, glm::vec2 way);
     /// The rings are as large as the scene wants them, unless `size` says otherwise. Each may show the tool that its
     /// place waits for.
     void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {},
@@ -109,6 +114,8 @@ private:
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
     std::vector<Ref<Place>> tumorDashes, stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
+    /// The least length of a stitch's mark.
+    float stitchLength = 84;
     /// The size of the rings around polyps and other spots.
     glm::vec2 polypSize{120};
     /// Much larger ones look like this, so that their strokes are no thicker.

@@ -176,7 +176,6 @@ void EnterWound::OnCameraFinishedMovement() {
         antisepticMiddle += onCanvas(*std::ranges::min_element(startVertices(), {}, away)) * 0.5f;
     }
     _woundHelperLogic->setCutPosition(from, onCanvas(_woundEndPos), antisepticWidth, 0, antisepticMiddle);
-    markStitches(Stitches(_woundTotalLength));
     if (const auto guide = guideOf(step().state)) _woundHelperLogic->activeHelper(*guide);
 }
 
@@ -184,10 +183,19 @@ glm::vec2 EnterWound::onCanvas(const glm::vec3& meshPoint) const {
     return canvasPosition(_meshRenderer->object().toWorldPoint(meshPoint));
 }
 
-void EnterWound::markStitches(const Stitches& made) {
-    std::vector<glm::vec2> places;
-    for (const float place : made.missing(stitchCloseDistance))
-        places.push_back(onCanvas(_woundStartPos + _woundDirection * place));
+glm::vec2 EnterWound::lipAt(const std::vector<WoundVertex>& wall, float place) const {
+    const glm::vec3 onLine = _woundStartPos + _woundDirection * place;
+    if (wall.empty()) return onCanvas(onLine);
+    const auto nearest = std::ranges::min_element(
+        wall, {}, [&](const WoundVertex& each) { return std::abs(each.distanceStart - place); });
+    const glm::vec3& lip = _meshVertices[nearest->vertexNumber];
+    return onCanvas(lip + _woundDirection * glm::dot(_woundDirection, onLine - lip));
+}
+
+void EnterWound::markStitches() {
+    std::vector<WoundLips> places;
+    for (const float place : _stitches.missing(stitchCloseDistance))
+        places.push_back({lipAt(_pointsRightWall, place), lipAt(_pointsLeftWall, place)});
     _woundHelperLogic->setStitchPlaces(places, onCanvas(_woundEndPos) - onCanvas(_woundStartPos));
 }
 
@@ -281,6 +289,7 @@ void EnterWound::updateCut(float dt) {
     updateCutWallPoints(dt, _pointsLeftWall, -1);
     _woundStartOpen = false;
     openSkin(dt);
+    if (step().state == EnterWoundState::Stitch) markStitches();
     checkCloseWound();
 }
 

@@ -108,8 +108,10 @@ private:
     Routine pressFur(glm::vec3 from, glm::vec3 to);
     /// The stitch goes wrong.
     void failStitch(const char* reason);
-    /// Shows where the thread is still missing.
-    void markStitches(const Stitches& made);
+    /// The edge of the wound on the screen, at this distance from its start.
+    glm::vec2 lipAt(const std::vector<WoundVertex>& wall, float place) const;
+    /// Shows where the thread is still missing, as wide as the wound gapes there now.
+    void markStitches();
 
     void updateCut(float dt);
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
