@@ -264,6 +264,7 @@ void BriefSceneController::ShowEndOperationScreen() {
     if (!isOperating()) return;
     _hudLogic->PauseTimer(false);
     const auto& operation = _plan.operations[static_cast<std::size_t>(_selectedOperation)];
+    for (const OperatedPlace place : _operationController->operatedPlaces()) _healedPlaces.push_back(place);
     _endOperationScreenLogic->ShowEndOperationScreen(*operation, true, isLastOperation());
 }
 

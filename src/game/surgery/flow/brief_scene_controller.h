@@ -10,6 +10,7 @@
 #include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 #include "game/surgery/brief/brief_tutorial_steps.h"
 #include "game/surgery/flow/surgery_plan.h"
+#include "game/surgery/look/operated_place.h"
 #include "game/ui/quit_question.h"
 
 #include <memory>
@@ -67,6 +68,8 @@ public:
     bool IsHypothermicActive() const { return _hypothermicActive; }
     /// The operation that is played.
     Ref<SurgeryController> operationController() const { return _operationController; }
+    /// Where the patient has been healed so far.
+    const std::vector<OperatedPlace>& healedPlaces() const { return _healedPlaces; }
     /// The player sees the patient: no brief, no end of an operation.
     bool isOperating() const;
 
@@ -165,6 +168,7 @@ private:
     std::vector<Ref<SurgeryController>> _surgeryControlers;
     Ref<SurgeryController> _operationController;
     int _selectedOperation = -1, _finishOperations = 0;
+    std::vector<OperatedPlace> _healedPlaces;
     bool _firstOperation = true, _isOver = false;
     Held _isInSelectedOperationTransition;
     int _surgeryLifePoints = 0;

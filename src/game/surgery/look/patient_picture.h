@@ -2,8 +2,10 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/surgery/look/operated_place.h"
 
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -12,10 +14,14 @@ class PatientPicture : public Component {
 public:
     void describe(Fields& fields) override;
     void enabled() override;
+    /// It wears plasters on these places, and nowhere else.
+    void wearPlasters(const std::vector<OperatedPlace>& places);
 
 private:
     /// "happy", "sad", or empty for calm.
     std::string _mood;
+    /// Above the picture, each named like its place; those that differ begin with the kind of animal, such as "DogEar".
+    Ref<SceneObject> _plasters;
 };
 
 }  // namespace game

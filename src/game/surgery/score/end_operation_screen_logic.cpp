@@ -9,12 +9,9 @@
 #include "game/profile/names_in_texts.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/surgery_controller.h"
-#include "game/surgery/look/patient_coat.h"
+#include "game/surgery/look/patient_picture.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "game/ui/audio_manager.h"
-
-#include <set>
 
 namespace game {
 namespace {
@@ -25,7 +22,7 @@ const Registered<EndOperationScreenLogic> registered;
 
 void EndOperationScreenLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(endOperationScreenCanvas, endOperationScreenAnimator, operationTitle, _screenTitle,
-                                    _reason, _plasters, _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
+                                    _reason, _patient, _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
     fields.method("OnContinueButton", this, &EndOperationScreenLogic::OnContinueButton);
 }
 
@@ -57,7 +54,7 @@ void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEnt
     if (_reason)
         _reason->setKey(_sceneController->HudLogic()->getRemainingTime() > 0 ? "SurgeryMenus/Life_Is_Up"
                                                                              : "SurgeryMenus/Time_Is_Up");
-    if (_plasters) dressPatient();
+    _patient->wearPlasters(_sceneController->healedPlaces());
     _playerWon = playerWon;
     if (wasSurgeryCompleted && _completeSurgeryMusic) {
         AudioManager::Instance()->StopCurrentMusic(false);
@@ -66,18 +63,6 @@ void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEnt
     ToggleScreen(true);
     _delay.stop();
     _delay = start(DelayedNextScreenLoad(_nextScreenDelay));
-}
-
-void EndOperationScreenLogic::dressPatient() {
-    const PatientCoat coat = PatientCoat::current();
-    std::set<std::string> worn;
-    // Other animals have these places elsewhere.
-    if (coat.hasPlushLimbs)
-        for (const OperatedPlace place : _sceneController->operationController()->operatedPlaces()) {
-            const std::string name(enumName(place == OperatedPlace::Cloud ? OperatedPlace::Skull : place));
-            worn.insert({name, coat.kind + name});
-        }
-    for (const auto& plaster : _plasters->children()) plaster->setActive(worn.contains(plaster->name));
 }
 
 Routine EndOperationScreenLogic::DelayedNextScreenLoad(float delay) {

@@ -15,6 +15,7 @@ class Text;
 namespace game {
 
 class BriefSceneController;
+class PatientPicture;
 struct OperationsMainDataEntriesData;
 
 /// Tells that an operation is over: one such screen cheers, another one comforts. After a moment, or a tap, the surgery
@@ -36,8 +37,6 @@ public:
 private:
     Routine DelayedNextScreenLoad(float delay);
     void OnLocalizeTitleScreen();
-    /// The patient wears plasters where it was operated on.
-    void dressPatient();
     void goOnIfShown();
     void goOn();
 
@@ -46,9 +45,7 @@ private:
     Ref<Text> operationTitle, _screenTitle;
     /// What was used up; only where the operation has failed.
     Ref<Text> _reason;
-    /// Above its picture, each named like its place; those that differ begin with the kind of animal, such as "DogEar".
-    /// Only where somebody cheers.
-    Ref<SceneObject> _plasters;
+    Ref<PatientPicture> _patient;
     std::string _screenTitleReward;
     /// Seconds until the surgery goes on by itself.
     float _nextScreenDelay = 3;

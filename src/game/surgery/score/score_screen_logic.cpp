@@ -17,6 +17,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_surgery_data.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/look/patient_picture.h"
 #include "game/surgery/score/surgery_score.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
@@ -38,10 +39,10 @@ void ScoreScreenLogic::describe(Fields& fields) {
                         mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue,
                         scoringFinalValue, reputationValue, reputationVFXValue, _currentTimeText, _playerNameTitle,
                         difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
-                        _failureParticleSystemParent, _successBanner, _failureBanner, _playerRankView, _difficultyTitle,
-                        _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect, _bgMusic,
-                        _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration, _textInitialDelay,
-                        _timePointsDelay, _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay,
+                        _failureParticleSystemParent, _successBanner, _failureBanner, _healedPatient, _playerRankView,
+                        _difficultyTitle, _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect,
+                        _bgMusic, _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration,
+                        _textInitialDelay, _timePointsDelay, _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay,
                         _finalScorePointsDelay, _reputationPointsDelay, _finalInteractionDelay));
     fields.method("OnGoToHospital", this, &ScoreScreenLogic::OnGoToHospital);
     fields.method("OnPlayAgainButton", this, &ScoreScreenLogic::OnPlayAgainButton);
@@ -81,6 +82,7 @@ void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData>
     showBadges(outcome);
     if (_playSurgeryCompletedSFX) audio->PlaySFX(AudioEventsType::SurgeryCompleted);
 
+    _healedPatient->wearPlasters(_sceneController->healedPlaces());
     _successBanner->setActive(outcome.won);
     _failureBanner->setActive(!outcome.won);
     showAll(_successParticleSystemParent, outcome.won);

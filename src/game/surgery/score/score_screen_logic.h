@@ -19,6 +19,7 @@ class TextOutline;
 namespace game {
 
 class BriefSceneController;
+class PatientPicture;
 class PlayerRankView;
 struct ProfileSurgeryData;
 struct SurgeryOutcome;
@@ -64,6 +65,7 @@ private:
     Ref<Text> reputationVFXValue, _currentTimeText;
     std::vector<Ref<SceneObject>> _successParticleSystemParent, _failureParticleSystemParent;
     Ref<SceneObject> _successBanner, _failureBanner;
+    Ref<PatientPicture> _healedPatient;
     Ref<PlayerRankView> _playerRankView;
     /// Keys of texts. The player's name takes the place of {0} in `_playerNameTitle`.
     std::string _difficultyTitle, _playerNameTitle;
