@@ -84,9 +84,7 @@ Routine OperationTrayPickNew::ShowTrayAndFollow() {
 
 void OperationTrayPickNew::onPress(glm::vec2 fingerPos) {
     OperationPickObjectsNewBase::onPress(fingerPos);
-    if (_draggingPieceIndex < 0 || hasFlatMarks) return;
-    const auto index = static_cast<std::size_t>(_draggingPieceIndex);
-    start(grow(&_pickObjects[index].object(), _objectsInitialInfo[index].mark->localScale()));
+    if (_draggingPieceIndex >= 0 && !hasFlatMarks) resize(static_cast<std::size_t>(_draggingPieceIndex), 1);
 }
 
 bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
@@ -97,6 +95,10 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
         if (!_pickObjects[i].onTarget && isOver(_objectsInitialInfo[i], screenPosition))
             std::swap(home, _objectsInitialInfo[i]);
     if (!isOver(home, screenPosition)) {
+        // It would hide the others there.
+        const bool isOverTray =
+            _trayController->checkOverTray(screenPosition) || _trayController->checkOverTray(_lastFingerPos);
+        if (isOverTray && !hasFlatMarks) resize(index, sizeOnTray);
         pointToPlace(*home.mark);
         return false;
     }
@@ -107,7 +109,7 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
     piece.myCamera->object().setActive(false);
     piece.object().layer = _initCameraLayer;
     show(home.ready, true);
-    start(grow(&piece.object(), home.mark->localScale()));
+    resize(index, 1);
     return true;
 }
 
@@ -116,13 +118,19 @@ bool OperationTrayPickNew::isOver(const InitialInfo& home, glm::vec2 screenPosit
     return glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap;
 }
 
-Routine OperationTrayPickNew::grow(Ref<SceneObject> thing, glm::vec3 whole) {
-    const glm::vec3 small = thing->localScale();
+void OperationTrayPickNew::resize(std::size_t index, float size) {
+    PickObject& piece = _pickObjects[index];
+    piece.growth.stop();
+    piece.growth = start(grow(&piece.object(), _objectsInitialInfo[index].mark->localScale() * size));
+}
+
+Routine OperationTrayPickNew::grow(Ref<SceneObject> thing, glm::vec3 wanted) {
+    const glm::vec3 before = thing->localScale();
     for (float time = 0; time < secondsOfGrowth; time += Clock::get().delta()) {
-        thing->setLocalScale(glm::mix(small, whole, eased(Easing::backOut, time / secondsOfGrowth)));
+        thing->setLocalScale(glm::mix(before, wanted, eased(Easing::backOut, time / secondsOfGrowth)));
         co_await nextFrame();
     }
-    thing->setLocalScale(whole);
+    thing->setLocalScale(wanted);
 }
 
 void OperationTrayPickNew::updateDragHelperPositions() {

@@ -30,8 +30,9 @@ private:
     Routine ShowTrayAndFollow();
     Routine HideTrayAndEnd();
     bool isOver(const InitialInfo& home, glm::vec2 screenPosition) const;
-    /// A thing that was small on the tray gets as large as its place.
-    Routine grow(Ref<SceneObject> thing, glm::vec3 whole);
+    /// A thing is small on the tray, and as large as its place elsewhere.
+    void resize(std::size_t index, float size);
+    static Routine grow(Ref<SceneObject> thing, glm::vec3 wanted);
 
     /// The objects don't show before their turn.
     bool hideObjects = false;

@@ -30,6 +30,8 @@ struct CarriedObject {
     std::vector<glm::vec3> baseMeshVertices;
     /// The point under the finger, and where the object is, in the world.
     glm::vec3 lastDragPoint{0}, dragCurrentPos{0};
+    /// Makes it larger or smaller.
+    RoutineHandle growth;
     /// The object's depth in front of the main camera, in world units.
     float currentDragDistance = 0;
 };
