@@ -28,7 +28,8 @@ MeshFile fieldDrape(vec2 window) {
 
 /// Flat, and even: where simple light is only known at its corners, long triangles would tear the shadows.
 MeshFile fieldCloth() {
-    constexpr int steps = 54;
+    // Where it is lit by vertices, shadows are as fine as these.
+    constexpr int steps = 128;
     constexpr float half = 3.3f;
     return gridNet(steps, steps, [](int column, int row) {
         const vec2 at = half * (2.f * vec2(column, row) / static_cast<float>(steps) - 1.f);

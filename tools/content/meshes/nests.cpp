@@ -15,8 +15,8 @@ namespace {
 
 // Around the hole that the branch has made
 
-/// Where forceps take the branch, and where the nest hangs on it.
-constexpr vec3 handle(0.10f, 0.20f, 0.05f), nestPlace(1.38f, 0.60f, -0.30f);
+/// Where forceps take the branch, near the end that comes out first, and where the nest hangs on it.
+constexpr vec3 handle(-0.10f, 0.50f, 0.44f), nestPlace(1.38f, 0.60f, -0.30f);
 constexpr float nestSize = 1.12f;
 
 float chance(float of, float salt) { return glm::fract(std::sin(of * 12.99f + salt * 78.23f) * 4375.85f); }
@@ -132,7 +132,8 @@ MeshFile branchWithNest() {
     MeshFile mesh = merged({branch(), leaves({-0.20f, 0.62f, 0.60f}, 96), leaves({2.05f, 0.62f, -0.68f}, -70),
                             leaf({2.2f, 0.74f, -0.12f}, 40, 0.42f), placed(nest(), nestPlace, vec3(0), vec3(nestSize)),
                             placed(sparrow(), nestPlace + vec3(0, 0.26f, 0.04f), vec3(0), vec3(nestSize))});
-    mark(mesh, {0, -0.40f, 0}, {1, 0, 0, 1});
+    // From where one takes it, the finger hasn't far to the screen's edge.
+    mark(mesh, {-0.08f, 0.02f, 0.25f}, {1, 0, 0, 1});
     mark(mesh, {-0.20f, 0.66f, 0.62f}, {0, 1, 0, 1});
     return inField(placed(std::move(mesh), -handle));
 }
