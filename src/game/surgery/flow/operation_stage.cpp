@@ -336,8 +336,10 @@ void OperationStage::tellWhereToWork() {
     const HelperType guide = getWoundHelper()->currentHelper();
     const std::string id = guide == HelperType::Cut     ? "BesideLine"
                            : guide == HelperType::Tumor ? "CutAround"
-                           : worksAtRest                ? "BesideMark"
-                                                        : "ToAndFro";
+                           : !worksAtRest               ? "ToAndFro"
+                           // Who has emptied one pool may hold the sucker there for long.
+                           : _lastStepAt > _strokeBeganAt ? "DryHere"
+                                                          : "BesideMark";
     // The sucker hides the mark, so that an instruction alone doesn't tell where it belongs.
     if (worksAtRest ? !_advice.isReminding(id) : !_advice.isExplaining(id)) remind(id);
 }
