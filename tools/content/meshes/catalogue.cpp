@@ -26,13 +26,14 @@ MeshFile fieldDrape(vec2 window) {
     return inField(layered({drape.mesh(), seams}));
 }
 
-/// Flat, and even: where simple light is only known at its corners, long triangles would tear the shadows.
+/// Flat. Where simple light is only known at its corners, shadows are as fine as these are near the middle, and long
+/// triangles would tear them.
 MeshFile fieldCloth() {
-    // Where it is lit by vertices, shadows are as fine as these.
-    constexpr int steps = 128;
+    constexpr int steps = 96;
     constexpr float half = 3.3f;
     return gridNet(steps, steps, [](int column, int row) {
-        const vec2 at = half * (2.f * vec2(column, row) / static_cast<float>(steps) - 1.f);
+        const vec2 part = 2.f * vec2(column, row) / static_cast<float>(steps) - 1.f,
+                   at = half * part * (0.6f + 0.4f * part * part);
         return NetPoint{.place = {at.x, 0, at.y}, .uv = at};
     });
 }
