@@ -62,9 +62,9 @@ const Mesh& shapeOf(MeshRenderer& skin, const SceneObject& work) {
     return *shape;
 }
 
-/// How strongly each pixel gets painted by who touches a round area all over.
-std::vector<float> paintAll(const game::OperationAreaHelper& area, game::PaintedSkin& paint, const MeshRenderer& skin,
-                            const Mesh& shape, int submesh) {
+/// How strongly each pixel gets painted by who touches a round area all over, as far as this part of its radius.
+std::vector<float> paintAll(const game::OperationAreaHelper& area, float part, game::PaintedSkin& paint,
+                            const MeshRenderer& skin, const Mesh& shape, int submesh) {
     std::vector<float> painted(paint.pixels.size());
     const glm::vec3 middle = skin.object().toLocalPoint(area.object().position());
     const std::vector<std::uint32_t>& corners = shape.triangles(submesh);
@@ -83,7 +83,7 @@ std::vector<float> paintAll(const game::OperationAreaHelper& area, game::Painted
                 const auto within = [&](const auto& place) {
                     return place(0) + first * (place(1) - place(0)) + second * (place(2) - place(0));
                 };
-                if (glm::distance(within(corner), middle) > area.areaSize) continue;
+                if (glm::distance(within(corner), middle) > part * area.areaSize) continue;
                 const glm::ivec2 place = within(pixel);
                 if (!touched.emplace(place.x / stride, place.y / stride).second) continue;
                 game::TextureDraw::drawTextureInPosWithBrushColors(*paint.texture, place.x, place.y, paint.pixels,
@@ -94,7 +94,7 @@ std::vector<float> paintAll(const game::OperationAreaHelper& area, game::Painted
     return painted;
 }
 
-/// Else who rubs its neighbours first could never finish an area.
+/// Else nobody could finish an area after rubbing its neighbours, or without rubbing over the mark around it.
 TEST(Content, EachAreaHasEnoughToPaintOfItsOwn) {
     const Content content(game::launchSettings({}).contentRoots);
     SceneFiles files;
@@ -110,15 +110,20 @@ TEST(Content, EachAreaHasEnoughToPaintOfItsOwn) {
             const auto& areas = *settings.find<std::vector<game::PaintDefinition>>("paintDefinitions");
             game::PaintedSkin paint(skin, material, *settings.find<std::shared_ptr<Texture>>("brush"),
                                     *settings.find<std::shared_ptr<Texture>>("paintTexture2d"));
-            std::vector<std::vector<float>> painted;
-            for (const auto& area : areas)
-                painted.push_back(paintAll(*area.paintArea, paint, skin, shapeOf(skin, *work), material));
+            // Careful fingers stay clear of the mark's line.
+            constexpr float clearOfMark = 0.75f;
+            std::vector<std::vector<float>> painted, paintedWithinMark;
+            for (const auto& area : areas) {
+                const Mesh& shape = shapeOf(skin, *work);
+                painted.push_back(paintAll(*area.paintArea, 1, paint, skin, shape, material));
+                paintedWithinMark.push_back(paintAll(*area.paintArea, clearOfMark, paint, skin, shape, material));
+            }
             std::vector<int> own(areas.size());
             for (std::size_t pixel = 0; pixel < paint.pixels.size(); ++pixel) {
                 const auto covers = [&](const auto& area) { return area[pixel] >= threshold; };
-                const auto first = std::ranges::find_if(painted, covers);
-                if (first != painted.end() && std::ranges::count_if(painted, covers) == 1)
-                    ++own[static_cast<std::size_t>(first - painted.begin())];
+                const auto first = std::ranges::find_if(paintedWithinMark, covers);
+                if (first != paintedWithinMark.end() && std::ranges::count_if(painted, covers) == 1)
+                    ++own[static_cast<std::size_t>(first - paintedWithinMark.begin())];
             }
             for (std::size_t i = 0; i < areas.size(); ++i)
                 EXPECT_GE(own[i], areas[i].pixelsCompletedToFinish)

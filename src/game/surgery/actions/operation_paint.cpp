@@ -1,5 +1,6 @@
 #include "game/surgery/actions/operation_paint.h"
 
+#include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/look/fur.h"
 #include "game/surgery/look/missing_thing.h"
@@ -20,7 +21,7 @@ const Registered<OperationPaint> registered;
 
 void OperationPaint::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool,
-                                    _toolVfx, paintDefinitions, ringSize, border));
+                                    _toolVfx, paintDefinitions, border));
     fields.check([this] {
         if (!paintTexture2d || !brush) throw ContentError("painting takes a paintTexture2d and a brush");
         PaintedSkin::check(*myMeshFilter, materialNumber, paintTexture2d);
@@ -51,9 +52,21 @@ float OperationPaint::wholeCompletion() const {
 
 void OperationPaint::updateHelpers() {
     std::vector<glm::vec2> positions;
-    for (std::size_t i = 0; i < paintDefinitions.size(); ++i)
-        if (completion(i) < 1) positions.push_back(canvasPosition(paintDefinitions[i].paintArea->object().position()));
-    _woundHelperLogic->setPolypsPositions(positions, ringSize > 0 ? std::optional(glm::vec2(ringSize)) : std::nullopt);
+    float size = 0;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
+        if (completion(i) >= 1) continue;
+        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
+        positions.push_back(canvasPosition(area.object().position()));
+        size = std::max(size, sizeOnCanvas(area));
+    }
+    _woundHelperLogic->setPolypsPositions(positions, border ? std::nullopt : std::optional(glm::vec2(size)));
+}
+
+float OperationPaint::sizeOnCanvas(const OperationAreaHelper& area) const {
+    const glm::vec3 middle = area.object().position(), right(_operationstage->MainCamera()->object().toWorld()[0]);
+    const float meshScale = glm::length(glm::vec3(myMeshFilter->object().toWorld()[0]));
+    const glm::vec3 edge = middle + glm::normalize(right) * area.areaSize * meshScale;
+    return 2 * glm::distance(canvasPosition(middle), canvasPosition(edge));
 }
 
 void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {

@@ -33,7 +33,9 @@ private:
     std::vector<int> spotNear(glm::vec2 uv) const;
     bool isCovered(float alpha) const { return alpha >= pixelPaintThreshold; }
     int paintAlphasCompleted() const;
+    /// The marks are as large as the areas, so that nobody has to rub beyond them.
     void updateHelpers();
+    float sizeOnCanvas(const OperationAreaHelper& area) const;
 
     Ref<MeshRenderer> myMeshFilter;
     std::shared_ptr<Texture> paintTexture2d, brush;
@@ -43,8 +45,6 @@ private:
     OperationToolEntries paintTool = OperationToolEntries::APPLICATOR;
     VFXId _toolVfx = VFXId::Unassigned;
     std::vector<PaintDefinition> paintDefinitions;
-    /// Of the rings around the areas; 0 is the usual one. Smaller ones leave what is beside a spot free.
-    float ringSize = 0;
     /// Shows how far the work reaches, and goes when it is done.
     Ref<SceneObject> border;
 

@@ -265,7 +265,7 @@ void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positio
         const glm::vec2 own = size.value_or(polypSize);
         polyps[i]->setSize(own);
         if (auto* ring = polyps[i]->object().component<Image>())
-            ring->setTexture(own.x > 2 * polypSize.x ? largeRing : polypRing);
+            ring->setTexture(own.x > 1.5f * polypSize.x ? largeRing : polypRing);
         if (const SceneObject* signs = polyps[i]->object().find("Tools"))
             for (const auto& sign : signs->children())
                 sign->setActive(i < tools.size() && sign->name == enumName(tools[i]));
