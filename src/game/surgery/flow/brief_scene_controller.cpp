@@ -152,7 +152,7 @@ Routine BriefSceneController::loadOperations() {
         GameLog::Log("Operation {} loaded", _plan.operations.size());
         _operationTime += controller.operationTime();
         _parTime += controller.parTime();
-        for (const OperatedPlace place : controller.operatedPlaces()) places.insert(place);
+        for (const OperatedPlace place : controller.workPlaces()) places.insert(place);
     }
     _arrival->prepareFor(places);
     _surgeryLifePoints = _difficultyData->Startlifepoints +
@@ -227,7 +227,7 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
     const auto chosen = _surgeryControlers.at(static_cast<std::size_t>(operation));
     if (_firstOperation) {
         const auto patient = patientOf(GetOperationEntryId());
-        co_await _arrival->play(patient ? patient->Petkey : "", chosen->operatedPlaces().front());
+        co_await _arrival->play(patient ? patient->Petkey : "", chosen->workPlaces().front());
     }
     _arrival->showPatient(false);
     _operationController = chosen;
@@ -285,7 +285,7 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     if (isLost() || exitedOperation) return ShowScoreScreen(false, exitedOperation);
     if (_finishOperations == static_cast<int>(_plan.operations.size())) return ShowScoreScreen(true, false);
 
-    _arrival->patient()->closeWounds(_operationController->operatedPlaces());
+    _arrival->patient()->closeWounds(_operationController->workPlaces());
     describeNext();
     _briefScreenLogic->highlightNext(guidesPlayer());
     _briefScreenLogic->showLifeAndTime(_hudLogic->GetRemainingLifePoints(), _hudLogic->getRemainingTime());

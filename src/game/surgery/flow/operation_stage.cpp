@@ -70,7 +70,7 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 void OperationStage::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown,
-                        _steps, _place, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements, stageMusic,
+                        _steps, _place, _plaster, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements, stageMusic,
                         stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
@@ -113,7 +113,7 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
 
 const std::string& OperationStage::templateForPatient() const {
     const PatientCoat patient = PatientCoat::current();
-    const bool isOnCrown = std::ranges::any_of(_surgerycontroller->operatedPlaces(), [](OperatedPlace place) {
+    const bool isOnCrown = std::ranges::any_of(_surgerycontroller->workPlaces(), [](OperatedPlace place) {
         return place == OperatedPlace::Skull || place == OperatedPlace::Cloud;
     });
     for (const auto& [isFor, other] : {std::pair(patient.hasHooves && patient.hasSplitHooves, &templateForSplitHoof),

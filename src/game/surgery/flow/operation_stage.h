@@ -106,6 +106,7 @@ public:
     void setBlackOutAlpha(float alpha) override;
 
     OperatedPlace place() const { return _place; }
+    OperatedPlace plaster() const { return _plaster.value_or(_place); }
 
 private:
     void enableInputs();
@@ -163,6 +164,8 @@ private:
     /// goes.
     int _steps = 1;
     OperatedPlace _place = OperatedPlace::Belly;
+    /// If the patient doesn't wear its plaster just there.
+    std::optional<OperatedPlace> _plaster;
     Cameras defaultCamera = Cameras::Camera1;
     float defaultCamSize = 0.54f, defaultCamRotation = 0;
     std::vector<CameraMovementDefinitions> cameraMovements;

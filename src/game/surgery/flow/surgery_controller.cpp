@@ -102,10 +102,14 @@ Routine SurgeryController::loadQteRoutine(const OperationsOpblocksDataEntriesDat
     }
 }
 
-std::vector<OperatedPlace> SurgeryController::operatedPlaces() const {
+std::vector<OperatedPlace> SurgeryController::workPlaces() const { return placesOf(&OperationStage::place); }
+
+std::vector<OperatedPlace> SurgeryController::operatedPlaces() const { return placesOf(&OperationStage::plaster); }
+
+std::vector<OperatedPlace> SurgeryController::placesOf(OperatedPlace (OperationStage::*placeOf)() const) const {
     std::vector<OperatedPlace> places;
     for (const OperationBlock& block : operationBlocks)
-        if (const OperatedPlace place = block.operationStage->place(); place != OperatedPlace::Shared)
+        if (const OperatedPlace place = (*block.operationStage.*placeOf)(); place != OperatedPlace::Shared)
             places.push_back(place);
     if (places.empty()) places.push_back(OperatedPlace::Belly);
     return places;

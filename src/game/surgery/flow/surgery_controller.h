@@ -45,7 +45,9 @@ public:
     bool loaded() const { return _loaded; }
     /// None of the operation's op-blocks could be loaded.
     bool isEmpty() const { return operationBlocks.empty(); }
-    /// In the order of its op-blocks; at least one.
+    /// Where its op-blocks work, in their order; at least one.
+    std::vector<OperatedPlace> workPlaces() const;
+    /// Where the patient wears a plaster afterwards, or something finer.
     std::vector<OperatedPlace> operatedPlaces() const;
 
     // Playing
@@ -109,6 +111,7 @@ private:
         MoveType enterCameraType, exitCameraType;
     };
 
+    std::vector<OperatedPlace> placesOf(OperatedPlace (OperationStage::*placeOf)() const) const;
     Routine loadQteRoutine(const OperationsOpblocksDataEntriesData& opBlockData);
     void showOperationBlock(int block);
     Routine goOn();
