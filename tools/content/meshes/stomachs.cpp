@@ -168,8 +168,9 @@ vec3 wrung(const vec3& p) {
     }
     const bool isLeft = part == Left;
     const float share = isLeft ? glm::smoothstep(-0.62f, -1.25f, p.x) : glm::smoothstep(0.86f, 1.35f, p.x),
-                turn = -0.34f * share, cosine = std::cos(turn), sine = std::sin(turn), x = isLeft ? -1.05f : 1.15f;
-    const vec2 moved = (isLeft ? vec2(0.05f, 0.10f) : vec2(-0.04f, -0.06f)) * share, from(p.x - x, p.z);
+                turn = -0.34f * share, cosine = std::cos(turn), sine = std::sin(turn), x = isLeft ? -1.05f : 1.15f,
+                beyond = isLeft ? 0 : p.x - 0.86f, pushedIn = 0.62f * beyond * beyond / (beyond + 0.3f);
+    const vec2 moved = (isLeft ? vec2(0.05f, 0.10f) : vec2(-0.04f, -0.06f)) * share, from(p.x - pushedIn - x, p.z);
     return {x + cosine * from.x - sine * from.y + moved.x, p.y + 0.06f * share,
             sine * from.x + cosine * from.y + moved.y};
 }

@@ -69,7 +69,7 @@ struct Stain {
 const Stain sore{{1.0f, 0.58f, 0.60f}, {1.0f, 0.78f, 0.78f}},
     reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f}, .isSoft = true},
     throbbing{.middle = {1.0f, 0.46f, 0.56f}, .edge = {1.0f, 0.62f, 0.70f}, .isSoft = true},
-    tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}}, tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
+    tender{.middle = {1.0f, 0.80f, 0.78f}, .edge = {1.0f, 0.97f, 0.96f}, .isSoft = true}, tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
     swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}}, clean{{1, 1, 1}, {1, 1, 1}},
     dull{.middle = {1.0f, 0.93f, 0.70f}, .edge = {1.0f, 0.97f, 0.84f}, .isSoft = true},
