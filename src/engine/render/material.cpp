@@ -5,8 +5,9 @@
 namespace engine {
 
 void Material::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(color, texture, textureOffset, textureScale, repeatsTexture, isLit, isTransparent,
-                                    showsVertexColors, scatter, gloss, sharpness, rim, throwsShadow, isLitByVertex));
+    describeMembers(
+        fields, MEMBERS(color, texture, textureOffset, textureScale, repeatsTexture, isLit, isTransparent, hidesOwnBack,
+                        showsVertexColors, scatter, gloss, sharpness, rim, throwsShadow, isLitByVertex));
     if (repeatsTexture && texture) texture->wrap = TextureWrap::Repeat;
 }
 

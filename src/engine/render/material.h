@@ -22,6 +22,8 @@ struct Material {
     bool isLit = true;
     /// Lets what lies behind shine through, by the opacity of colour and texture.
     bool isTransparent = false;
+    /// If transparent, only what lies behind the whole thing shines through, and not its own back.
+    bool hidesOwnBack = false;
     /// Multiplies by the colours of the mesh's vertices, which otherwise are only marks.
     bool showsVertexColors = false;
 

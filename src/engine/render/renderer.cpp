@@ -287,6 +287,16 @@ struct Renderer::Contents {
         }
     }
 
+    /// Then only the nearest of its sides passes.
+    void markFront(const RenderList::Solid& solid) {
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        glDepthMask(GL_TRUE);
+        drawInOrder({&solid});
+        glDepthMask(GL_FALSE);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glDepthFunc(GL_LEQUAL);
+    }
+
     void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Frustum& view,
                            const Solids& transparent) {
         farToNear.clear();
@@ -320,9 +330,11 @@ struct Renderer::Contents {
             batch.end();
             if (each.solid) {
                 prepareShaders(list.light, camera.worldToClip());
+                if (each.solid->material->hidesOwnBack) markFront(*each.solid);
                 glEnable(GL_BLEND);
                 glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
                 drawInOrder({each.solid});
+                glDepthFunc(GL_LESS);
             } else {
                 particleBatch.draw(each.clouds, camera);
             }

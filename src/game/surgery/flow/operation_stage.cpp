@@ -70,8 +70,8 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 void OperationStage::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown,
-                        _steps, _place, _plaster, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements, stageMusic,
-                        stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
+                        _steps, _place, _plaster, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
+                        stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
