@@ -228,6 +228,8 @@ bool StaffSlotController::IsStaffBusy() const {
     return staff && !UsedStaffManager::Instance().isFree(staff->StaffID);
 }
 
+bool StaffSlotController::isMarkedBusy() const { return _busyGroup && _busyGroup->isSelfActive(); }
+
 bool StaffSlotController::isFilledByGuide() const {
     const auto highlights = HighlightManager::Instance();
     return highlights && _availableHighlight && highlights->isPlaceToFill(_availableHighlight->HighlightID());

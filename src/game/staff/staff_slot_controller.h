@@ -90,6 +90,8 @@ public:
     /// The tray has closed.
     void removeSelection();
     bool IsStaffBusy() const;
+    /// What the tray shows of them, which may be out of date.
+    bool isMarkedBusy() const;
     /// For somebody in the tray: tells where they are needed. The guide points only to who is free.
     void showBusyStatus(bool isGuided);
     /// Whether the guide has somebody chosen for this place.

@@ -162,10 +162,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
             _sceneController->MoveToSlotInEditMode(slot);
     }
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
-    initializeAllStaff();
-    filterByCategory(staffSlotTrayCaller->selection().filterStaffOnTask);
-    sortStaff();
-    showEmptySlotOnTray();
+    refreshTray();
 }
 
 void StaffTrayManager::hideTray() {
@@ -239,9 +236,21 @@ void StaffTrayManager::showEmptySlotOnTray() {
 }
 
 void StaffTrayManager::refreshTray() {
-    if (!isOpen()) return;
-    SetStaffCategoryInfo(_staffSlotTrayCaller->selection().staffCategory);
-    filterByCategory(true);
+    initializeAllStaff();
+    filterByCategory(_staffSlotTrayCaller->selection().filterStaffOnTask);
+    sortStaff();
+    showEmptySlotOnTray();
+}
+
+void StaffTrayManager::followWhoIsFree() {
+    const auto changed = std::ranges::find_if(
+        _staffOwnedSlots, [](const auto& entry) { return entry.second->IsStaffBusy() != entry.second->isMarkedBusy(); });
+    if (changed == _staffOwnedSlots.end()) return;
+    const auto entry = changed->second;
+    refreshTray();
+    if (entry->IsStaffBusy() || !entry->object().isSelfActive()) return;
+    _contentAnchor->require<Place>().layOutNow();
+    _contentScrollrect->show(Place::of(entry->object()));
 }
 
 void StaffTrayManager::SetStaffCategoryInfo(StaffCategory category) {
@@ -423,6 +432,7 @@ void StaffTrayManager::frameStep() {
     // The slot's room may have begun an upgrade meanwhile, or be gone.
     if (!isOpen() || !_staffSlotTrayCaller->object().isActive()) return hideTray();
     watchForClickOutside();
+    if (isOpen()) followWhoIsFree();
     if (isOpen() && _nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
 }
 

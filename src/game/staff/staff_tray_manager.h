@@ -39,13 +39,15 @@ public:
     void showTray(Ref<StaffSlotController> staffSlotTrayCaller);
     void hideTray();
     void onClickOutsideTray() { hideTray(); }
-    /// Looks anew at who could come, and leaves out whoever is busy.
-    void refreshTray();
     bool isOpen() const { return _staffSlotTrayCaller != nullptr; }
     /// Somebody in the tray was tapped.
     void onStaffSelected(const RecordPtr<ProfileStaffData>& staffData);
 
 private:
+    /// Looks anew at who could come.
+    void refreshTray();
+    /// While the tray is open, somebody may be freed in their room, or come back from a mission.
+    void followWhoIsFree();
     void initializeAllStaff();
     /// Shows the slot that leads to the store behind all others, unless the player has everybody already.
     void showEmptySlotOnTray();
