@@ -12,6 +12,7 @@
 #include "game/services/game_notifications.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -36,6 +37,7 @@ void DailyGrindRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<Dep
     BaseRoomLapseInSecs = static_cast<float>(_cycleTime);
     calculateCycle(currentLevel);
     if (_uiConfig) _uiConfig->onChangeRoomAlertState(_state);
+    _signState = _state;
     if (_roomProfileData) takeUp();
 }
 
@@ -52,11 +54,24 @@ bool DailyGrindRoom::isWaitingForMission() const {
     return _state == LockedFail || _state == LockedCompleted || _state == WaitMissionToFinsh;
 }
 
+void DailyGrindRoom::updateSign() {
+    GrindRoomState shown = _state;
+    const auto mission = GrindMissionManager::Instance()->InListRoomByMissionData(RoomNumber());
+    if (_state == WaitMissionToFinsh && mission) {
+        if (mission->missionState == MissionStates::CompletedWaitPrize)
+            shown = LockedCompleted;
+        else if (now() >= mission->grindMaxTimeWaiting)
+            shown = LockedFail;
+    }
+    if (std::exchange(_signState, shown) != shown && _uiConfig) _uiConfig->onChangeRoomAlertState(shown);
+}
+
 // From one state to the next
 
 void DailyGrindRoom::frameStep() {
     if (isClosedForBuilding()) return;
     if (_state == StartCycle) StartNewCycle();
+    if (_state == WaitMissionToFinsh) updateSign();
     if (_state != Cycling && _state != LowEnergyStaff) return;
     if (HasEnoughStaffEnergyForWorkingState() != (_state == Cycling))
         StartNewCycle();
@@ -77,7 +92,7 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
     ProfileManager::Instance()->LocalProfileData->GrindState.set(std::to_string(RoomNumber()), newState);
     if (const auto mission = GrindMissionManager::Instance()->InListRoomByMissionData(RoomNumber()))
         mission->roomState = newState;
-    if (_uiConfig) _uiConfig->onChangeRoomAlertState(newState);
+    updateSign();
     if (newState == Cycling)
         beginCycle();
     else

@@ -41,13 +41,15 @@ public:
 private:
     void takeUp();
     bool isWaitingForMission() const;
+    /// Tells at once when the patient is well, or gone, though the room waits until the player has seen the mission.
+    void updateSign();
     /// Chooses the moment at which the patient comes.
     void beginCycle();
     void endCycle();
     DateTime alarmTime() const;
     void WaitMissionStart();
 
-    GrindRoomState _state = GrindRoomState::NoStaffAssigned;
+    GrindRoomState _state = GrindRoomState::NoStaffAssigned, _signState = _state;
     int _cycleTime = 0, _maxTimeWaitMissionStatus = 0;
 };
 
