@@ -243,8 +243,9 @@ void StaffTrayManager::refreshTray() {
 }
 
 void StaffTrayManager::followWhoIsFree() {
-    const auto changed = std::ranges::find_if(
-        _staffOwnedSlots, [](const auto& entry) { return entry.second->IsStaffBusy() != entry.second->isMarkedBusy(); });
+    const auto changed = std::ranges::find_if(_staffOwnedSlots, [](const auto& entry) {
+        return entry.second->IsStaffBusy() != entry.second->isMarkedBusy();
+    });
     if (changed == _staffOwnedSlots.end()) return;
     const auto entry = changed->second;
     refreshTray();

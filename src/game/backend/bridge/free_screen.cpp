@@ -33,7 +33,7 @@ bool isScreenFree() {
 }
 
 Routine untilPlayerIsFreeFor(Unasked what) {
-    const double calm = what == Unasked::News ? 0.3 : 1;
+    const double calm = what == Unasked::News ? 0.3 : what == Unasked::Offer ? 1 : 1.5;
     for (double freeFor = 0; freeFor < calm;) {
         co_await nextFrame();
         freeFor = isPlayerFree() ? freeFor + Clock::get().unscaledDelta() : 0;

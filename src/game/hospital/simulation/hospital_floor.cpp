@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/in_sight.h"
 
 namespace game {
 namespace {
@@ -30,6 +31,7 @@ void HospitalFloor::PlayCompletedConstructionFloorVFX() {
 }
 
 Routine HospitalFloor::showCompletion() {
+    co_await untilInSight(&object());
     _floorAnimator->object().setActive(true);
     _floorAnimator->setTrigger("FloorCompleted");
     co_await seconds(completionSeconds);

@@ -18,6 +18,7 @@
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/grid/department_construction_selection.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/in_sight.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
@@ -213,8 +214,9 @@ void DepartmentObjectLogic::furnish() const {
     look->showBuilders(_state == DepartmentState::Upgrading);
 }
 
-void DepartmentObjectLogic::celebrate() const {
-    if (!_finishEffect) return;
+Routine DepartmentObjectLogic::celebrate() {
+    if (!_finishEffect) co_return;
+    co_await untilInSight(&object());
     _finishEffect->setActive(false);
     _finishEffect->setActive(true);
 }

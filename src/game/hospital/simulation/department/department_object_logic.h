@@ -204,7 +204,7 @@ private:
     void showTeam() const;
     /// Furniture, walls and floor rise with the level. While that goes on, builders are in the room.
     void furnish() const;
-    void celebrate() const;
+    Routine celebrate();
     void pulseOffer();
     void showStaffIcon(int slot) const;
     /// The places for staff: as many as the level has, or as the team that the room has chosen has members.

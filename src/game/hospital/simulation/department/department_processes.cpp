@@ -114,7 +114,7 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
         UpdateCurrentEfficiency();
         if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
         furnish();
-        celebrate();
+        start(celebrate());
         if (isSelected()) showDepartmentMenu();
         if (isHospitalInEditMode()) ToggleEditMode(true);
         if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
@@ -179,7 +179,7 @@ void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
     _currentLevel = _profileDepartmentData->Level;
     _currentPerkLevel = _profileDepartmentData->PerkLevel;
     endUpgrade();
-    celebrate();
+    start(celebrate());
     AnalyticsManager::ManagementDepartmentUpgrade(
         enumName(_departmentType), profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing),
         _currentLevel, fmt::format("0{}", roomNumber()));
