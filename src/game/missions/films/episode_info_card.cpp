@@ -3,6 +3,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/data/rows/movie_episode_tables.h"
@@ -19,7 +20,7 @@ const Registered<EpisodeInfoCard> registered;
 
 void EpisodeInfoCard::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_title, _animator, _button, _lockedPiecesContainer, _unlockedParticlesContainer,
-                                    _lockedGameObj, _episodeSelectedButton, _piecesImgs));
+                                    _lockedGameObj, _episodeSelectedButton, _missingPieces, _piecesImgs));
     fields.method("OnEpisodeSelected", this, &EpisodeInfoCard::OnEpisodeSelected);
 }
 
@@ -32,6 +33,9 @@ void EpisodeInfoCard::setEpisodeInfo(const MovieEpisodesDataEntriesData& row,
     const bool isReady = _currentPiecesCollected != 0 && _unlockedFullEpisode;
     _episodeSelectedButton->setActive(isReady);
     _button->setInteractable(isReady);
+    _missingPieces->object().setActive(!isReady);
+    _missingPieces->setText(formatText(localised("VideoMenus/Episode_Missing"),
+                                       {_currentPiecesCollected, row.Episodepiecesrequiredtounlock}));
 }
 
 void EpisodeInfoCard::setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData& row) {

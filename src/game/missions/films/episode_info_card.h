@@ -38,6 +38,8 @@ private:
     Routine revealPieces(float wait, bool showAnimationOnEpisodeUnlock);
 
     Ref<Text> _title;
+    /// How many reels are found, and where the others come from.
+    Ref<Text> _missingPieces;
     Ref<Animator> _animator;
     /// All of the card, which plays the film as well.
     Ref<Button> _button;
