@@ -24,4 +24,7 @@ inline constexpr const char *guide = "Nurse_Hallorin", *tiredNurse = "Nurse_Lind
 /// What the publisher sells on the screen that the hospital's "Basket" asks for.
 inline constexpr const char* starterPack = "Pack_Starter";
 
+/// The box that brings only notes.
+inline constexpr const char* boxOfNotes = "Box_Study";
+
 }  // namespace game::StoryIds

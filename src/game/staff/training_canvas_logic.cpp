@@ -18,6 +18,7 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/rows/store_offer_tables.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -202,6 +203,7 @@ void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
     const auto store = std::make_shared<StoreSceneModel>();
     store->storeInitTab = StoreTabsType::Recruitment;
+    store->offerToFocus = StoryIds::boxOfNotes;
     _controller->loadStoreScene(store);
 }
 

@@ -412,6 +412,7 @@ TEST_F(TablesTest, WhoAndWhatTheCodeNamesExists) {
     for (const char* id : {StoryIds::guide, StoryIds::tiredNurse, StoryIds::firstSurgeon})
         EXPECT_TRUE(known.contains(id)) << id;
     EXPECT_TRUE(filledData().StoreOfferCurrencyIAPEntriesDataMap.contains(StoryIds::starterPack));
+    EXPECT_TRUE(filledData().GachaBoxesData.contains(StoryIds::boxOfNotes));
 }
 
 /// An episode ends when all of its missions are over; none may wait for a later one.
