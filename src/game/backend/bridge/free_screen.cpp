@@ -12,9 +12,11 @@
 namespace game {
 namespace {
 
+Held heldBack;
+
 bool isPlayerFree() {
     const auto scene = SceneTransitionManager::Instance()->CurrentSceneController();
-    return scene && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
+    return scene && !heldBack.isHeld() && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
 }
 
 }  // namespace
@@ -39,5 +41,7 @@ Routine untilPlayerIsFreeFor(Unasked what) {
         freeFor = isPlayerFree() ? freeFor + Clock::get().unscaledDelta() : 0;
     }
 }
+
+Hold holdBackTheUnasked() { return heldBack.hold(); }
 
 }  // namespace game
