@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-/// Whom the guide introduces to training.
-
 template <class Value>
 int higherFirst(Value x, Value y, bool isDescending) {
     if (x == y) return 0;
