@@ -23,6 +23,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/hop.h"
 
 namespace game {
 namespace {
@@ -70,7 +71,7 @@ void DepartmentObjectLogic::OnSelectionClick() {
 void DepartmentObjectLogic::SetRoomAsSelectedForConstruction() {
     playSound(AudioEventsType::ButtonSelectHospital);
     const auto grid = _container->GridLogic();
-    if (_selectionModeEnabled && acceptsTouches()) _container->SetCurrentRoomAsSelected();
+    if (acceptsTouches()) _selectionModeEnabled ? _container->SetCurrentRoomAsSelected() : grid->pointToOffers();
     grid->OnRoomDeselection(grid->CurrentSelectedIndex());
 }
 
@@ -78,6 +79,10 @@ void DepartmentObjectLogic::ToggleSelectionForConstructionLogic(bool activate) {
     if (std::exchange(_selectionModeEnabled, activate) == activate) return;
     for (const auto& offer : _selectionObjectsToEnable) offer->setActive(activate);
     pulseOffer();
+}
+
+void DepartmentObjectLogic::pointToOffer() const {
+    for (const auto& offer : _selectionObjectsToEnable) hop(*offer);
 }
 
 void DepartmentObjectLogic::pulseOffer() {

@@ -173,6 +173,7 @@ public:
     /// Offers the place for building, or no longer.
     void ToggleSelectionForConstructionLogic(bool activate);
     bool isOfferedForConstruction() const { return _selectionModeEnabled; }
+    void pointToOffer() const;
     void ToggleConstructionSelectConfirmation(bool enable);
     void OnAttentionButtonClick();
     void OnStatusButtonClick();

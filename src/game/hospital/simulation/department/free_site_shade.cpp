@@ -18,7 +18,9 @@ void FreeSiteShade::describe(Fields& fields) { describeMembers(fields, MEMBERS(_
 void FreeSiteShade::frameStep() {
     if (!_nextLook.isDue()) return;
     const auto hospital = _department->getSceneController();
-    setShown(_shade, hospital && hospital->IsInEditMode());
+    const bool isChoosingOther =
+        hospital && hospital->Limits()->IsInSelectionState() && !_department->isOfferedForConstruction();
+    setShown(_shade, isChoosingOther || (hospital && hospital->IsInEditMode()));
 }
 
 }  // namespace game

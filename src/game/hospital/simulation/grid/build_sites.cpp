@@ -101,6 +101,12 @@ void DepartmentGridLogic::ToggleSelectionState(bool activate, const RowPtr<Depar
     ToggleSelectionState(activate, data, {});
 }
 
+void DepartmentGridLogic::pointToOffers() const {
+    for (const auto& place : _departmentContainerList)
+        if (const auto department = place->CurrentDepartment(); department && department->isOfferedForConstruction())
+            department->pointToOffer();
+}
+
 void DepartmentContainerLogic::SetCurrentRoomAsSelected() {
     const auto limits = _gridLogic->SceneController()->Limits();
     if (!limits->IsConstructionAvailable()) return limits->CancelConstructionState(true);

@@ -69,6 +69,8 @@ public:
     /// one all.
     void ToggleSelectionState(bool activate, const RowPtr<DepartmentDataEntriesData>& data,
                               const std::vector<int>& gridIdxFilter);
+    /// Shows whoever taps another place where the department can be built.
+    void pointToOffers() const;
     /// True when the department may NOT stand on the floor.
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
     /// How many of the type come before the one that the player would buy next.
