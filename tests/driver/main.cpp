@@ -544,7 +544,7 @@ const std::map<std::string, Command>& commands() {
           }}},
         {"log", {"lines since the last time", [](Player&, Words&) { printLog(); }}},
         {"sounds",
-         {"that began since the last time, with the second of each",
+         {"that began since the last time, with the second of each; not what a film brings along",
           [](Player& player, Words&) {
               for (const std::string& sound : player.takeSounds()) std::cout << "  " << sound << "\n";
           }}},
