@@ -8,8 +8,8 @@ namespace game {
 
 class DepartmentObjectLogic;
 
-/// Dims a free site while it can't be used: people are put to work, or the player chooses a place for a room that doesn't
-/// go there.
+/// Dims a free site while it can't be used: people are put to work, or the player chooses a place for a room that
+/// doesn't go there.
 class FreeSiteShade : public Component {
 public:
     void describe(Fields& fields) override;
