@@ -184,14 +184,29 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     // Any way may be up in the shadow's picture, but not the lamp's own.
     const glm::vec3 way = glm::normalize(lamp.from),
                     up = std::abs(way.z) < 0.9f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
-    worldToShadow_ =
+    ShadowScene scene;
+    scene.worldToShadow =
         glm::orthoLH(-reach, reach, -reach, reach, 0.1f, far) * glm::lookAtLH(lamp.target + lamp.from, lamp.target, up);
+    scene.side = DrawingPower::isWeak() ? weakShadowSide : shadowSide;
+    // From vertex to vertex a fine shadow would show as a row of teeth.
+    scene.blur = lamp.shadowBlur * (DrawingPower::isWeak() ? 2.f : 1.f);
+    std::vector<const RenderList::Solid*> solids;
+    for (const RenderList::Solid& solid : list.solids)
+        if (solid.material->throwsShadow && !solid.material->isTransparent) {
+            solids.push_back(&solid);
+            scene.throwers.push_back({solid.mesh->shapeId(), solid.submesh, solid.toWorld});
+        }
 
     glActiveTexture(GL_TEXTURE0 + shadowUnit);
-    const int side = DrawingPower::isWeak() ? weakShadowSide : shadowSide;
-    if (!targets_[0].exists() || side != side_) makeTargets(side);
+    if (scene == shown_) return glBindTexture(GL_TEXTURE_2D, pictures_[0].name());
+    if (scene.side != shown_.side) makeTargets(scene.side);
+    shown_ = std::move(scene);
+    drawShadows(solids, draw);
+}
+
+void LampShading::drawShadows(std::vector<const RenderList::Solid*>& solids, const DrawSolids& draw) {
     glBindFramebuffer(GL_FRAMEBUFFER, targets_[0].name());
-    glViewport(0, 0, side, side);
+    glViewport(0, 0, shown_.side, shown_.side);
     glEnable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
     glDepthMask(GL_TRUE);
@@ -199,22 +214,17 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     glClearColor(1, 1, 0, 0);
     glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
     shadow_.use();
-    shadow_.set("worldToClip", worldToShadow_);
-    std::vector<const RenderList::Solid*> solids;
-    for (const RenderList::Solid& solid : list.solids)
-        if (solid.material->throwsShadow && !solid.material->isTransparent) solids.push_back(&solid);
+    shadow_.set("worldToClip", shown_.worldToShadow);
     isDrawingShadows_ = true;
     draw(solids);
     isDrawingShadows_ = false;
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    // From vertex to vertex a fine shadow would show as a row of teeth.
-    blur(lamp.shadowBlur * (DrawingPower::isWeak() ? 2.f : 1.f));
+    blur(shown_.blur);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
 void LampShading::makeTargets(int side) {
-    side_ = side;
     glBindRenderbuffer(GL_RENDERBUFFER, depth_.name());
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, side, side);
     for (const int i : {1, 0}) {
@@ -252,7 +262,7 @@ void LampShading::beginCamera(const RenderList& list, const CameraView& camera) 
          {&plain_, &textured_, &byVertex_, &texturedByVertex_, &mattByVertex_, &mattTexturedByVertex_}) {
         shader->use();
         shader->set("worldToClip", camera.worldToClip());
-        shader->set("worldToShadow", worldToShadow_);
+        shader->set("worldToShadow", shown_.worldToShadow);
         shader->set("eye", camera.position);
         shader->set("lampWay", glm::normalize(lamp.from));
         shader->set("lampTarget", lamp.target);

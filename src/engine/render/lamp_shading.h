@@ -6,6 +6,7 @@
 
 #include <glm/mat4x4.hpp>
 
+#include <cstdint>
 #include <functional>
 #include <vector>
 
@@ -26,6 +27,22 @@ public:
     Shader* useFor(const Material& material);
 
 private:
+    /// All that the shadows depend on.
+    struct ShadowScene {
+        struct Thrower {
+            std::uint64_t shapeId;
+            int submesh;
+            glm::mat4 toWorld;
+            friend bool operator==(const Thrower&, const Thrower&) = default;
+        };
+        std::vector<Thrower> throwers;
+        glm::mat4 worldToShadow{1};
+        float blur = 0;
+        int side = 0;
+        friend bool operator==(const ShadowScene&, const ShadowScene&) = default;
+    };
+
+    void drawShadows(std::vector<const RenderList::Solid*>& solids, const DrawSolids& draw);
     void makeTargets(int side);
     void blur(float width);
 
@@ -45,9 +62,8 @@ private:
     GlObject targets_[2]{GlObject(GlObject::Kind::Framebuffer), GlObject(GlObject::Kind::Framebuffer)};
     GlObject pictures_[2]{GlObject(GlObject::Kind::Texture), GlObject(GlObject::Kind::Texture)};
     GlObject depth_{GlObject::Kind::Renderbuffer}, noVertices_{GlObject::Kind::VertexArray};
-    /// The side of the square shadow pictures, in pixels.
-    int side_ = 0;
-    glm::mat4 worldToShadow_{1};
+    /// What the pictures show; their side is in pixels.
+    ShadowScene shown_;
     bool isOn_ = false, isDrawingShadows_ = false;
 };
 

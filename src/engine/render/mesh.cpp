@@ -22,6 +22,8 @@ struct Vertex {
 }  // namespace
 
 void Mesh::shapeChanged() {
+    static std::uint64_t lastId = 0;
+    shapeId_ = ++lastId;
     boundsAreOld_ = true;
     tree_.reset();
 }

@@ -56,6 +56,8 @@ public:
     /// Makes every vertex face away from the triangles around it.
     void recalculateNormals();
     const Bounds& bounds() const;
+    /// Another one after each change of vertices or triangles, and never that of another shape.
+    std::uint64_t shapeId() const { return shapeId_; }
     /// Finds what a ray meets in the mesh as it is now; later changes leave the tree as it was.
     std::shared_ptr<const TriangleTree> triangleTree() const;
     /// Makes it larger or smaller along its axes.
@@ -79,6 +81,7 @@ private:
     std::map<std::string, std::vector<glm::vec4>> channels_;
     std::vector<std::vector<std::uint32_t>> submeshes_;
 
+    std::uint64_t shapeId_ = 0;
     mutable Bounds bounds_;
     mutable bool boundsAreOld_ = true;
     mutable std::shared_ptr<const TriangleTree> tree_;
