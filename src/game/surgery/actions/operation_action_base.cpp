@@ -5,6 +5,7 @@
 #include "engine/render/texture.h"
 #include "game/core/device/device_utility.h"
 #include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/look/drape.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"
@@ -51,11 +52,14 @@ void OperationActionBase::followFinger(glm::vec2 fingerPos) {
     _secondsOfTouch = clock.delta() / touches;
     // What is left of the way when a step is done isn't meant for the next one.
     const int steps = _operationstage->stepsDone();
+    const bool isOfUse = _operationstage->asksFor(_operationstage->getCurrentSelectedTool());
     for (float touch = 1; touch <= touches && _operationstage->stepsDone() == steps; ++touch) {
         const glm::vec2 place = glm::mix(from, fingerPos, touch / touches);
         onPressing(place);
-        const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
-        if (auto* filter = hit ? hit->object->component<MeshRenderer>() : nullptr) checkHit(place, *filter, *hit);
+        const Ray ray = camera.rayThrough(place);
+        const auto hit = castRay(ray, endlessSight, reachedLayers());
+        if (!hit || (!isOfUse && Drape::covers(ray, hit->distance))) continue;
+        if (auto* filter = hit->object->component<MeshRenderer>()) checkHit(place, *filter, *hit);
     }
 }
 
