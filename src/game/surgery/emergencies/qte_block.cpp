@@ -156,9 +156,10 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     }
     part.atEnd.play();
     const bool isLast = static_cast<std::size_t>(qteNumber) + 1 == qteParts.size();
+    const std::string& message = correctClick ? part.endCorrectMessage : part.endFailedMessage;
     // What was to be done is done.
-    if (isLast) _sceneController->HudLogic()->hideMessage();
-    _sceneController->HudLogic()->showMessage(correctClick ? part.endCorrectMessage : part.endFailedMessage);
+    if (isLast || !message.empty()) _sceneController->HudLogic()->hideMessage();
+    _sceneController->HudLogic()->showMessage(message);
     if (!isLast) return;
     _wasLastRight = correctClick;
     atEnd.play();
