@@ -65,7 +65,8 @@ constexpr vec3 half(0.99f, 0.60f, 0.66f), reach(1.1f, 0.75f, 0.8f);
 
 Clay boulder(const vec3& p) { return Clay{stone(p, half), stoneColor}; }
 
-MeshFile bouldersFace() { return rascalFace(boulder, {0, 0.56f, -0.08f}, 0.88f, Mood::Cross); }
+/// It leaves room above and below, where the laser works.
+MeshFile bouldersFace() { return rascalFace(boulder, {0, 0.56f, -0.24f}, 0.62f, Mood::Cross); }
 
 /// The laser draws cracks on it, so its picture lies over it as the surgeon sees it.
 MeshFile wholeBoulder() {
@@ -82,7 +83,7 @@ float crackAt(float z) { return 0.10f * (4 * std::abs(glm::fract(1.6f * z + 0.1f
 MeshFile boulderCrack(int part) {
     std::vector<vec3> places;
     for (int i = 0; i <= 10; ++i) {
-        const float z = 0.28f - 0.225f * (static_cast<float>(part) + static_cast<float>(i) / 10);
+        const float z = 0.08f - 0.158f * (static_cast<float>(part) + static_cast<float>(i) / 10);
         places.push_back(drop(boulder, {crackAt(z), 1, z}, {0, -1, 0}) - vec3(0, 0.01f, 0));
     }
     return inField(tube(places, 0.028f, hex(0x5c3d57)));

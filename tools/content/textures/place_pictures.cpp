@@ -351,7 +351,7 @@ void addBoulderCracks(const Add& add) {
     add("boulder_cracks", [](vec2 p) {
         const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
         const float zigzag = 0.10f * (4 * std::abs(glm::fract(1.6f * at.y + 0.1f) - 0.5f) - 1),
-                    fromFace = at.y > 0 ? at.y - 0.18f : -0.36f - at.y,
+                    fromFace = at.y > -0.2f ? at.y + 0.04f : -0.36f - at.y,
                     narrow = std::max(glm::smoothstep(0.f, 0.16f, fromFace), 0.01f),
                     away = (std::abs(at.x - zigzag) + 0.015f * noise(p * 20.f)) / narrow;
         const vec3 heated = glm::mix(vec3(1.0f, 0.72f, 0.36f), vec3(1), glm::smoothstep(0.04f, 0.08f, away));
