@@ -234,11 +234,12 @@ vec3 inEar(vec2 p, const vec3& skin, bool) {
     const auto ridge = [&](float at, float wide) { return seen * std::exp(-std::pow((out - at) / wide, 2.f)); };
     vec3 folded = glm::mix(dish, rgb(0xe07f8c), 0.65f * ridge(0.64f, 0.06f));
     folded = glm::mix(folded, rgb(0xffe3d8), 0.75f * ridge(0.76f, 0.07f));
-    // It gets darker further down, where fur hides how it goes on.
-    const float toWay = glm::length((p - vec2(-0.50f, 0.94f)) / vec2(0.36f, 0.42f)),
-                toDeep = glm::length((p - vec2(-0.50f, 1.14f)) / vec2(0.38f, 0.60f));
-    return glm::mix(folded, glm::mix(rgb(0x8a4f78), rgb(0xe08fa4), glm::smoothstep(0.35f, 1.f, toDeep)),
-                    glm::smoothstep(1.06f, 0.97f, toWay));
+    // Round, and clear of the fur. Its upper edge throws a shade into it.
+    const vec2 way = (p - vec2(-0.41f, 0.82f)) / vec2(0.25f, 0.31f);
+    const float toDeep = glm::length(way + vec2(0, 0.12f));
+    const vec3 rosy = glm::mix(folded, rgb(0xf58fa0), 0.7f * glm::smoothstep(1.35f, 1.f, glm::length(way)));
+    return glm::mix(rosy, glm::mix(rgb(0x8a4f78), rgb(0xdc87a2), glm::smoothstep(0.30f, 1.05f, toDeep)),
+                    glm::smoothstep(1.04f, 0.94f, glm::length(way)));
 }
 
 vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
