@@ -195,8 +195,7 @@ void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
     piece.removalDistance += step;
     movePiece(piece, piece.removeDirection * step);
     if (piece.removalDistance >= piece.fullRemovalDistance) return leaveBody(piece);
-    // What is long comes up to the tray while its end is still in the body.
-    if (reachesTray(piece.topPos + piece.currentPos - piece.originalPos)) takeUp(*piece.partTransform);
+    if (comesUpToTray(piece)) takeUp(*piece.partTransform);
 }
 
 void GlassRemoval::slipOff() {
@@ -237,8 +236,8 @@ void GlassRemoval::pullAgainstAxis() {
 // Dropping
 
 void GlassRemoval::letGo() {
-    // What is still in the body goes on hiding in it.
-    if (!_pickedPiece->breakFromBody) layDown(*_pickedPiece->partTransform);
+    // What is still in the body goes on hiding in it, but not below the tray.
+    if (!_pickedPiece->breakFromBody && !comesUpToTray(*_pickedPiece)) layDown(*_pickedPiece->partTransform);
     _pickedPiece = nullptr;
     _trayHighlight->setActive(false);
 }
@@ -260,10 +259,12 @@ void GlassRemoval::onRelease() {
     updateGlassHelperPositions();
 }
 
+bool GlassRemoval::comesUpToTray(const ScatterPiece& piece) const {
+    return reachesTray(piece.topPos + piece.currentPos - piece.originalPos);
+}
+
 bool GlassRemoval::isAtTray(const ScatterPiece& piece) const {
-    // What is long reaches the tray while its end is still in the body.
-    return isDroppedOnTray(piece) ||
-           (isFingerOverTray() && reachesTray(piece.topPos + piece.currentPos - piece.originalPos));
+    return isDroppedOnTray(piece) || (isFingerOverTray() && comesUpToTray(piece));
 }
 
 void GlassRemoval::dropOnTray(ScatterPiece& piece) {
@@ -295,7 +296,7 @@ void GlassRemoval::updateGlassHelperPositions() {
         const glm::vec2 axis = outer - canvasPosition(piece->bottonPos + pulled);
         const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1;
         // The tray would cover an arrow above what is long.
-        const glm::vec2 start = isStuck && !reachesTray(piece->topPos + pulled) ? outer : positions.back();
+        const glm::vec2 start = isStuck && !comesUpToTray(*piece) ? outer : positions.back();
         glm::vec2 way = isStuck ? axis : glm::vec2(0, arrowLength);
         float length = arrowLength;
         if (!isStuck && _trayObjTransform) {

@@ -37,6 +37,8 @@ private:
     void slipOff();
     void leaveBody(ScatterPiece& piece);
     void pullAgainstAxis();
+    /// What is long does so while its end is still in the body.
+    bool comesUpToTray(const ScatterPiece& piece) const;
     bool isAtTray(const ScatterPiece& piece) const;
     void dropOnTray(ScatterPiece& piece);
     void letGo();
