@@ -22,7 +22,7 @@ namespace {
 
 constexpr float samePlace = 1e-10f;
 /// As shares of the screen's height.
-constexpr float longestTap = 0.02f, fingerRadius = 0.035f, longestStride = 0.02f;
+constexpr float longestTap = 0.02f, fingerRadius = 0.035f;
 
 glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
     return uv * glm::vec2(texture.width(), texture.height());
@@ -48,7 +48,7 @@ void OperationActionBase::followFinger(glm::vec2 fingerPos) {
     _strokeEnd = fingerPos;
     _frameOfStrokeEnd = clock.frame();
 
-    const float touches = 1 + std::floor(glm::distance(from, fingerPos) / (longestStride * camera.pixelSize().y));
+    const float touches = 1 + std::floor(glm::distance(from, fingerPos) / (longestStride() * camera.pixelSize().y));
     _secondsOfTouch = clock.delta() / touches;
     // What is left of the way when a step is done isn't meant for the next one.
     const int steps = _operationstage->stepsDone();

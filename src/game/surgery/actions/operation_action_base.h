@@ -59,6 +59,8 @@ protected:
     /// A quick finger gets further between two frames than a tool reaches. Work that cuts, sews or paints is therefore
     /// touched all along the finger's way.
     virtual bool leavesTrace() const { return false; }
+    /// Then, from one touch to the next, as a share of the screen's height.
+    virtual float longestStride() const { return 0.02f; }
     /// The render layers that the tool reaches.
     virtual LayerMask reachedLayers() const { return allLayers; }
     /// The part of the frame's seconds that the touch at hand stands for.

@@ -17,6 +17,10 @@ public:
     void EndRoutine() override;
 
 protected:
+    /// What tears free leaps on by the finger's stride of that moment, which is therefore a short one.
+    bool leavesTrace() const override { return true; }
+    float longestStride() const override { return 0.005f; }
+
     struct PickObject : CarriedObject {
         glm::vec3 dragStartPos{0};
         bool isBeingDrag = false, dragBreakFromBody = false, onTarget = false;
