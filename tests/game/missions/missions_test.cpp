@@ -213,6 +213,7 @@ TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {
     fillMissions(R"({"entryid": "A", "conditionid": "E1"}, {"entryid": "B", "conditionid": "E1", "objectiveamount": 9},
                     {"entryid": "C", "conditionid": "E2"})");
     start();
+    EXPECT_FALSE(missions.checkForQueuedSeasonEndPopUp());
     EXPECT_THAT(listed(), ElementsAre("A", "B"));
     discharge(5);
     claim("A");
@@ -226,6 +227,11 @@ TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {
     EXPECT_EQ(missions.CurrentSeasonData()->Entryid, "S2");
     claim("B");
     EXPECT_THAT(listed(), ElementsAre("C"));
+
+    profile.LastToldSeasonFinale.reset();
+    missions.updateSeasonEpisodeProgress();
+    EXPECT_FALSE(missions.checkForQueuedSeasonEndPopUp()) << "an old save doesn't tell what has been seen";
+    EXPECT_EQ(profile.LastToldSeasonFinale, 1);
 }
 
 TEST_F(MissionsTest, CareTakesAFreeDepartmentAndItsStaffUntilTheClaim) {

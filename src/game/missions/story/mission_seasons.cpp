@@ -110,10 +110,7 @@ void MissionSeasons::updateSeasonEpisodeProgress() {
 void MissionSeasons::queueSeasonEnd(int episode) {
     const auto season = getSeasonContainerForEpisode(episode);
     const auto finished = getSeasonContainerForEpisode(season ? season->Minimumepisodenumber - 1 : episode - 1);
-    const int lastEpisode = finished ? finished->Maximumepisodenumber : 0;
-    std::optional<int>& told = profile().LastToldSeasonFinale;
-    if (!told) told = lastEpisode;
-    if (lastEpisode <= *told) return;
+    if (!finished || finished->Maximumepisodenumber <= profile().LastToldSeasonFinale.value_or(0)) return;
     _queuedSeasonEndModel = std::make_shared<MissionSeasonEndPopUpModel>();
     _queuedSeasonEndModel->FinishedSeason = finished;
     _queuedSeasonEndModel->NewSeason = season;
@@ -136,10 +133,13 @@ void MissionSeasons::setSeasonEpisodeData(const RowPtr<MissionSeasonsEntriesData
 }
 
 bool MissionSeasons::checkForQueuedSeasonEndPopUp() {
-    if (!_queuedSeasonEndModel) return false;
-    profile().LastToldSeasonFinale = _queuedSeasonEndModel->FinishedSeason->Maximumepisodenumber;
+    const auto ended = std::exchange(_queuedSeasonEndModel, nullptr);
+    std::optional<int>& told = profile().LastToldSeasonFinale;
+    const bool isNews = ended && told;
+    told = ended ? ended->FinishedSeason->Maximumepisodenumber : told.value_or(0);
+    if (!isNews) return false;
     ProfileManager::Instance()->SaveProfile();
-    PopUpManager::Instance()->ShowPopUp(std::exchange(_queuedSeasonEndModel, nullptr));
+    PopUpManager::Instance()->ShowPopUp(ended);
     return true;
 }
 
