@@ -21,7 +21,7 @@ const Registered<UseConsumableGodBoxElement> registeredConsumable;
 
 void StaffCardGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
-    describeMembers(fields, MEMBERS(_staffEnergy, _staffEnergySliderImage, _staffIcon));
+    describeMembers(fields, MEMBERS(_staffEnergy, _staffEnergySliderImage, _noEnergy, _staffIcon));
 }
 
 void StaffCardGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
@@ -37,6 +37,7 @@ void StaffCardGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneControll
     const float share = most > 0 ? current / most : 0;
     _staffEnergySliderImage->setFill(share);
     _staffEnergySliderImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
+    _noEnergy->setActive(current < 1);
 }
 
 void UseConsumableGodBoxElement::describe(Fields& fields) {

@@ -18,6 +18,8 @@ public:
 private:
     Ref<Text> _staffEnergy;
     Ref<Image> _staffEnergySliderImage, _staffIcon;
+    /// Shows when none is left.
+    Ref<SceneObject> _noEnergy;
 };
 
 /// Shows how many hot drinks the player has, in an explanation of the guide (`GodBox`). Its data is that number.

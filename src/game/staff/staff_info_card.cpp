@@ -48,7 +48,7 @@ void StaffInfoCard::describe(Fields& fields) {
     describeMembers(
         fields,
         MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name, Profession, RarityName,
-                EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar, EnergyProgressbarImage,
+                EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar, EnergyProgressbarImage, _noEnergy,
                 TrainingStatLevels, CurrentTrainingStatBoostText, TrainingStatProgress, DisplayLargeCharacterImg,
                 UseAtlas, _iconPerStaffCategory, _canTrainObj, _duplicatedObj, _trainingCardContainerTransform,
                 _onlyForOwned, _onlyForUnavailable, _gameObjectsToDeactivateByMainThread, _highlight));
@@ -130,6 +130,7 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
     const float share = most > 0 ? current / most : 0;
     if (EnergyProgressbar) EnergyProgressbar->setValue(share);
     if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
+    if (_noEnergy) _noEnergy->setActive(current < 1);
     if (EnergyTextValue)
         EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
     return true;

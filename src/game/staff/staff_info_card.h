@@ -64,6 +64,8 @@ private:
     Ref<Slider> EnergyProgressbar;
     Ref<Button> ButtonStaffMoreInfoScene;
     Ref<Image> EnergyProgressbarImage;
+    /// Shows when none is left.
+    Ref<SceneObject> _noEnergy;
     /// The labels of the stats, in the order of `trainedStats`.
     std::vector<Ref<Text>> TrainingStatLevels, CurrentTrainingStatBoostText;
     /// How far each stat has come towards its next level.
