@@ -326,7 +326,6 @@ const MeshMakers& boneMeshes() {
         {"bone_3_3", [] { return bonePiece(2, 3); }},
         {"bone_4_1", [] { return bonePiece(0, 4); }},
         {"bone_4_2", [] { return bonePiece(1, 4); }},
-        {"bone_4_3", [] { return bonePiece(2, 4); }},
         {"bone_4_4", [] { return bonePiece(3, 4); }},
         {"bone_worried", [] { return faceOf(longBone, Mood::Worried); }},
         {"bone_glad", [] { return faceOf(longBone, Mood::Happy); }},

@@ -90,11 +90,11 @@ void OperationTrayPickNew::onPress(glm::vec2 fingerPos) {
 bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
     const auto index = static_cast<std::size_t>(_draggingPieceIndex);
     InitialInfo& home = _objectsInitialInfo[index];
-    // Things that are alike may change places, as long as none of the two is taken.
-    for (std::size_t i = 0; areAlike && i < _pickObjects.size() && !isOver(home, screenPosition); ++i)
-        if (!_pickObjects[i].onTarget && isOver(_objectsInitialInfo[i], screenPosition))
+    // Of things that are alike, each belongs to the nearest place that is free.
+    for (std::size_t i = 0; areAlike && i < _pickObjects.size(); ++i)
+        if (!_pickObjects[i].onTarget && wayTo(_objectsInitialInfo[i], screenPosition) < wayTo(home, screenPosition))
             std::swap(home, _objectsInitialInfo[i]);
-    if (!isOver(home, screenPosition)) {
+    if (wayTo(home, screenPosition) > distanceToSnap) {
         // It would hide the others there.
         const bool isOverTray =
             _trayController->checkOverTray(screenPosition) || _trayController->checkOverTray(_lastFingerPos);
@@ -113,9 +113,9 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
     return true;
 }
 
-bool OperationTrayPickNew::isOver(const InitialInfo& home, glm::vec2 screenPosition) const {
+float OperationTrayPickNew::wayTo(const InitialInfo& home, glm::vec2 screenPosition) const {
     const glm::vec2 way = glm::vec2(_mainCamera->worldToScreen(home.position)) - screenPosition;
-    return glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap;
+    return glm::length(way / _mainCamera->pixelSize());
 }
 
 void OperationTrayPickNew::resize(std::size_t index, float size) {

@@ -29,7 +29,8 @@ private:
 
     Routine ShowTrayAndFollow();
     Routine HideTrayAndEnd();
-    bool isOver(const InitialInfo& home, glm::vec2 screenPosition) const;
+    /// How far it is to there, as a share of the screen.
+    float wayTo(const InitialInfo& home, glm::vec2 screenPosition) const;
     /// A thing is small on the tray, and as large as its place elsewhere.
     void resize(std::size_t index, float size);
     static Routine grow(Ref<SceneObject> thing, glm::vec3 wanted);

@@ -254,11 +254,14 @@ void BoneFracture::onRelease() {
             askForTray();
             putDown(piece);
         }
-    } else if (isAtItsPlace(piece)) {
-        fix(piece);
     } else {
-        pointToPlace(*piece.placeMark);
-        putDown(piece);
+        chooseNearestPlace(piece);
+        if (wayToPlaceOf(piece, piece) <= distanceToSnap) {
+            fix(piece);
+        } else {
+            pointToPlace(*piece.placeMark);
+            putDown(piece);
+        }
     }
     updateDragHelperPositions();
 }
@@ -278,9 +281,19 @@ void BoneFracture::dropOnTray(ScatterPiece& piece) {
     moveTray("ExitTray");
 }
 
-bool BoneFracture::isAtItsPlace(const ScatterPiece& piece) const {
-    const glm::vec2 off = _mainCamera->worldToScreen(piece.originalPos) - _mainCamera->worldToScreen(piece.currentPos);
-    return glm::length(off / _mainCamera->pixelSize()) <= distanceToSnap;
+float BoneFracture::wayToPlaceOf(const ScatterPiece& owner, const ScatterPiece& piece) const {
+    const glm::vec2 off = _mainCamera->worldToScreen(owner.originalPos) - _mainCamera->worldToScreen(piece.currentPos);
+    return glm::length(off / _mainCamera->pixelSize());
+}
+
+void BoneFracture::chooseNearestPlace(ScatterPiece& piece) {
+    for (ScatterPiece& other : _bonePieces) {
+        const bool isAlike = other.partMeshFilter->sharedMesh() == piece.partMeshFilter->sharedMesh();
+        if (!isAlike || other.fixedPart || wayToPlaceOf(other, piece) >= wayToPlaceOf(piece, piece)) continue;
+        std::swap(piece.originalPos, other.originalPos);
+        std::swap(piece.originalRotation, other.originalRotation);
+        std::swap(piece.placeMark, other.placeMark);
+    }
 }
 
 void BoneFracture::fix(ScatterPiece& piece) {

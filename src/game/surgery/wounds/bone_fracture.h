@@ -38,7 +38,10 @@ private:
     void pickPlate(const RayHit& hit);
     void takeFromTray(ScatterPiece& piece);
     void dropOnTray(ScatterPiece& piece);
-    bool isAtItsPlace(const ScatterPiece& piece) const;
+    /// How far a piece is from the owner's place, as a share of the screen.
+    float wayToPlaceOf(const ScatterPiece& owner, const ScatterPiece& piece) const;
+    /// Pieces that look alike fit each other's places: this one belongs to the nearest that is free.
+    void chooseNearestPlace(ScatterPiece& piece);
     void fix(ScatterPiece& piece);
     /// Waits `time` seconds, which stand still during a pause and a complication.
     void wait(float time, std::function<void()> eachFrame, std::function<void()> then);

@@ -342,10 +342,11 @@ TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
     stroke({inTray("Left"), {1.7f, -0.6f}});
     EXPECT_NEAR(pixel(placeOf("Left")).x, 1180, 1) << "out from behind the tools";
     EXPECT_EQ(stage.steps, 1);
-    stroke({placeOf("Left"), {-0.28f, 0.02f}});
-    EXPECT_NEAR(placeOf("Left").x, -0.3f, 1e-3f);
+    // The two look alike.
+    stroke({placeOf("Left"), {0.28f, 0.02f}});
+    EXPECT_NEAR(placeOf("Left").x, 0.3f, 1e-3f);
     EXPECT_NEAR(part("Left").localScale().x, 1, 1e-5f);
-    stroke({inTray("Right"), {0.3f, 0}});
+    stroke({inTray("Right"), {-0.3f, 0}});
     EXPECT_EQ(stage.steps, 2);
     pass(1.5f);
     stroke({inTray("Plate"), {0, 0}});
