@@ -105,10 +105,10 @@ MeshFile plate() {
 // What goes round a head that was hit. All of it looks to -z, with y up. It hangs from a place above it, so that
 // marks leave its face free.
 
-MeshFile dizzyOnceCaught(const Form& form, const vec3& faceAt, float faceSize, float above, float size) {
+MeshFile sleepyOnceCaught(const Form& form, const vec3& faceAt, float faceSize, float above, float size) {
     const MeshFile mesh =
         layered({mould(form, vec3(-1.1f), vec3(1.1f), 0.045f, 0.3f), face(form, faceAt, faceSize, Mood::Happy),
-                 face(form, faceAt, faceSize, Mood::Dizzy)});
+                 face(form, faceAt, faceSize, Mood::Calm)});
     return placed(placed(mesh, {0, 0, -above}), vec3(0), {-90, 0, 0}, vec3(size));
 }
 
@@ -126,7 +126,7 @@ MeshFile dizzyStar() {
         blush(clay, p, {0, 0.33f, -0.04f}, 0.80f);
         return clay;
     };
-    return dizzyOnceCaught(form, {0, 0.33f, -0.04f}, 0.80f, 1.16f, 0.5f);
+    return sleepyOnceCaught(form, {0, 0.33f, -0.04f}, 0.80f, 1.16f, 0.5f);
 }
 
 MeshFile dizzyBird() {
@@ -145,7 +145,7 @@ MeshFile dizzyBird() {
         clay.add(ball(p, {0, 0.50f, 0}, {0.15f, 0.14f, 0.10f}), hex(0xffa53d), 0.01f);
         return clay;
     };
-    return dizzyOnceCaught(form, {0, 0.49f, 0.06f}, 0.80f, 0.90f, 0.42f);
+    return sleepyOnceCaught(form, {0, 0.49f, 0.06f}, 0.80f, 0.90f, 0.42f);
 }
 
 /// Behind all who fly round, as long as they do.
