@@ -9,6 +9,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <array>
 #include <limits>
 #include <utility>
 
@@ -16,6 +17,9 @@ namespace game {
 namespace {
 
 const Registered<OperationPaint> registered;
+
+/// In pixels.
+constexpr int lineBetweenSpots = 2;
 
 }  // namespace
 
@@ -115,8 +119,12 @@ void OperationPaint::finishSpot(glm::vec2 uv) {
     _lastPixelsCompleted = paintAlphasCompleted();
     if (auto* fur = myMeshFilter->object().componentBelow<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
         fur->shave([&](glm::vec2 place) {
-            const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)), {0, 0}, {width - 1, height - 1});
-            return isInSpot[pixel.y * width + pixel.x];
+            // None is left on the thin line between two spots, either.
+            return std::ranges::any_of(std::array{-lineBetweenSpots, 0, lineBetweenSpots}, [&](int aside) {
+                const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)) + glm::ivec2(aside, 0), {0, 0},
+                                                    {width - 1, height - 1});
+                return static_cast<bool>(isInSpot[pixel.y * width + pixel.x]);
+            });
         });
 }
 
