@@ -288,11 +288,12 @@ void OperationStage::letGo() {
 
 bool OperationStage::wasInVain() const {
     const OperationToolEntries tool = getCurrentSelectedTool();
-    const bool tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
-    if (_isOnQte || tellsByItself || _isAtDonePlace || hasJustDoneStep()) return false;
-    if (std::ranges::count(_currentNeededTool, tool) == 0) return false;
+    const bool isNeeded = std::ranges::count(_currentNeededTool, tool) > 0,
+               tellsByItself = tool == OperationToolEntries::FORCEPS || tool == OperationToolEntries::NEEDLE_THREAD;
+    if (_isOnQte || _currentNeededTool.empty() || _isAtDonePlace || hasJustDoneStep()) return false;
+    if (isNeeded ? tellsByItself : tool == OperationToolEntries::MAX) return false;
     // The sucker works at rest, and one can hold it beside the fluid for a long time.
-    if (tool == OperationToolEntries::SUCTION)
+    if (isNeeded && tool == OperationToolEntries::SUCTION)
         return !_isShownPlace && _gotOnAt < Clock::get().gameTime() - secondsToDoubt;
     return std::max(_gotOnAt, _advice.spokeAt()) < _strokeBeganAt - secondsToKnow;
 }
@@ -323,7 +324,7 @@ void OperationStage::tellOfOtherTool() {
     // The step is done, and only has to come to its end.
     if (!isOneNeeded) return;
     hud().pointToTools();
-    remindOfTool(_work->getMisuseMessage());
+    remindOfTool(_work->getMisuseMessage(), false);
 }
 
 void OperationStage::tellWhereToWork() {
@@ -433,10 +434,14 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     if (_activeWound) _activeWound->showToolTutorial();
 }
 
-void OperationStage::ShowWrongToolMessage() { remindOfTool(_work->getWrongToolMessage()); }
+void OperationStage::ShowWrongToolMessage() { remindOfTool(_work->getWrongToolMessage(), !isCameraMoving()); }
 
-void OperationStage::remindOfTool(SpecialMessages message) {
-    showReminder(message == SpecialMessages::None ? CommonMessages::wrongTool : message);
+void OperationStage::remindOfTool(SpecialMessages message, bool costsLife) {
+    const bool saysMore = message != SpecialMessages::None && message != CommonMessages::wrongTool;
+    if (saysMore || costsLife)
+        showReminder(saysMore ? message : CommonMessages::wrongTool);
+    else
+        remind("OtherTool");
 }
 
 // Right and wrong
@@ -464,7 +469,7 @@ void OperationStage::operationMistake(glm::vec2 fingerPos) {
     if (!costsLife && (_isToldOfTool || _isAtDonePlace || isOfLastStep)) return;
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
-    remindOfTool(_work->getMisuseMessage());
+    remindOfTool(_work->getMisuseMessage(), costsLife);
 }
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {

@@ -114,7 +114,7 @@ private:
     bool ignoresTouches() const;
     /// Tells the tool work that the finger is gone. During a pause or a camera move, that has to wait.
     void letGo();
-    /// The right tool has done nothing since the finger came down.
+    /// The tool has done nothing since the finger came down, and nobody has told why.
     bool wasInVain() const;
     bool hasJustDoneStep() const;
     /// The wrong tool was the right one here until a step was done.
@@ -125,7 +125,7 @@ private:
     /// The tool in hand has to wait for another one.
     void tellOfOtherTool();
     /// `None` leaves it to what is said in every operation.
-    void remindOfTool(SpecialMessages message);
+    void remindOfTool(SpecialMessages message, bool costsLife);
     /// The tool can do something now.
     bool hasWorkFor(OperationToolEntries tool) const;
     void onPress(glm::vec2 fingerPos);
