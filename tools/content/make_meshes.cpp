@@ -240,8 +240,10 @@ int main(int count, char** arguments) {
             folder.add("shaved_" + name, {[pet] { return pet.shavedHead(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});
-            if (pet.hasEars() && (written.contains("toy") || !written.contains("like")))
-                folder.add("ears_" + name, [pet] { return pet.ears(); });
+            if (pet.hasEars() && (written.contains("toy") || !written.contains("like"))) {
+                folder.add("ears_" + name, [pet] { return pet.ears(SleepingPet::Around::Face); });
+                folder.add("crown_" + name, [pet] { return pet.ears(SleepingPet::Around::Crown); });
+            }
             if (written.contains("like")) continue;
             for (const auto& [window, cloth, place] : {std::tuple(SleepingPet::Window::Belly, "drape_", "Belly_"),
                                                        {SleepingPet::Window::Thigh, "legs_", "Leg_"}}) {

@@ -218,9 +218,9 @@ Clay SleepingPet::body(const vec3& p) const {
     return mammal(p);
 }
 
-void SleepingPet::addEars(Clay& clay, const vec3& q) const {
+void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
     const vec3 m = mirrored(q), foot(0.47f, 0.42f, -0.02f),
-               tip = foot + vec3(0.20f + coat_.earDroop, coat_.earLength - coat_.earDroop * 1.6f, 0.0f);
+               tip = foot + vec3(0.20f + coat_.earDroop, coat_.earLength - coat_.earDroop * 1.6f, rise);
     const bool isPointed = coat_.earDroop == 0;
     clay.add(limb(m, foot, tip, coat_.earWidth, isPointed ? 0.07f : coat_.earWidth * 0.75f),
              coat_.hasDarkEars ? coat_.second : colorOfHead(q), 0.10f);
@@ -230,10 +230,11 @@ void SleepingPet::addEars(Clay& clay, const vec3& q) const {
     clay.carve(ball(m, inner, {coat_.earWidth * 0.5f, coat_.earLength * 0.48f, 0.13f}), coat_.skin, 0.04f);
 }
 
-MeshFile SleepingPet::ears() const {
-    // Of the shared face.
+MeshFile SleepingPet::ears(Around around) const {
+    const bool isCrown = around == Around::Crown;
+    // Of the shared face. Around a crown, the thin ears of toys lie higher, and nearer to the hem of the cloth.
     constexpr float size = 2.6f;
-    constexpr vec3 middle(0, -1.10f, 0.72f);
+    const vec3 middle = isCrown && head_ ? vec3(0, -0.66f, 0.58f) : vec3(0, -1.10f, 0.72f);
     const auto onOwnHead = [=](const vec3& p) {
         const vec3 q = (p - middle) / size;
         return vec3(q.x, q.z, q.y);
@@ -241,11 +242,16 @@ MeshFile SleepingPet::ears() const {
     const Form form = [&](const vec3& p) {
         Clay clay{1e3f, coat_.main};
         const vec3 q = onOwnHead(p);
-        if (head_)
-            head_->addAroundSharedFace(clay, q);
+        if (!head_)
+            // Around a crown, pointed ones stand over the hem of the cloth, and the others hang over it.
+            addEars(clay, q, isCrown ? (coat_.earDroop > 0 ? 0.04f : 0.17f) : 0);
+        else if (isCrown)
+            head_->addEars(clay, q);
         else
-            addEars(clay, q);
+            head_->addAroundSharedFace(clay, q);
         clay.distance *= size;
+        // They come out of the fur around a crown.
+        if (isCrown) return clay;
         // The face leaves room only around itself.
         const float toFace = (glm::length(vec2(p.x, p.z - 0.80f) / vec2(2.36f, 1.74f)) - 0.92f) * 1.74f;
         return clay.carve(toFace, coat_.main, 0.06f);

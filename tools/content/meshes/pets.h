@@ -38,8 +38,10 @@ public:
     SleepingPet(const Coat& coat, const ToyBox& toys);
 
     bool hasEars() const { return coat_.kind == Coat::Kind::Mammal && coat_.hasEars; }
-    /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane.
-    engine::MeshFile ears() const;
+    /// What stands out of its head, for a face or an opened crown that all pets share and that looks along y: ears,
+    /// horns, a mane.
+    enum class Around { Face, Crown };
+    engine::MeshFile ears(Around around) const;
 
     /// Without eyes, nose and mouth, and as thin as `MeshMaker::mostLost` says but for the markings of its face. The
     /// channel "fur" tells how its coat lies.
@@ -91,7 +93,8 @@ private:
     Clay crab(const glm::vec3& p) const;
     void addFeet(Clay& clay, const glm::vec3& p) const;
     Clay face(const glm::vec3& p) const;
-    void addEars(Clay& clay, const glm::vec3& q) const;
+    /// `rise` is how much nearer to the eye their tips are.
+    void addEars(Clay& clay, const glm::vec3& q, float rise = 0) const;
     glm::vec3 colorOfHead(const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
     Clay whole(const glm::vec3& p) const;

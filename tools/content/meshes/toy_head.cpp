@@ -1,6 +1,7 @@
 #include "meshes/toy_head.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace tools {
@@ -32,8 +33,9 @@ ToyHead::ToyHead(Toy toy, const ToyLoop& loop, const std::map<std::string, vec3>
         const ToyPart& part = toy.parts[i];
         if (part.shape != ToyPart::Shape::Face) {
             const bool isOfFace = part.bone == "head" && part.color == "light";
-            parts_.push_back(
-                {pose.bodies()[i], part.bone, part.color == "fur", isOfFace, part.bone == mane && part.at.z >= 0});
+            const bool isBeside = std::abs(part.at.x) > toy.parts.front().size.x;
+            parts_.push_back({pose.bodies()[i], part.bone, part.color == "fur", isOfFace,
+                              part.bone == mane && part.at.z >= 0, isBeside || part.bone.starts_with("ear"), isBeside});
             continue;
         }
         face.eye = glm::vec2(part.size.x, part.at.y - middle_.y) * size_;
@@ -47,13 +49,18 @@ float ToyHead::distance(const Part& part, const vec3& q) const {
     return distanceTo(part.body, part.body.localPlace(Lanes3(place)))[0] * size_;
 }
 
-void ToyHead::add(Clay& clay, const vec3& q, bool hasSharedFace) const {
-    constexpr float soft = 0.03f, aboveCloth = 0.2f;
+void ToyHead::add(Clay& clay, const vec3& q, Shown shown) const {
+    constexpr float soft = 0.03f;
+    constexpr vec3 aboveCloth(0, 0, 0.2f);
+    const vec3 towardsCrown(std::copysign(0.15f, -q.x), 0.45f, 0.15f);
+    const bool hasSharedFace = shown == Shown::AroundSharedFace, hasOnlyEars = shown == Shown::Ears;
     const vec3 fur = clay.color;
     std::string bone = "head";
     for (const Part& part : parts_) {
-        if (hasSharedFace && part.isOfFace) continue;
-        const float away = distance(part, hasSharedFace && part.isBehind ? q - vec3(0, 0, aboveCloth) : q);
+        if ((hasSharedFace && part.isOfFace) || (hasOnlyEars && !part.isEar)) continue;
+        const float away = distance(part, hasSharedFace && part.isBehind ? q - aboveCloth
+                                          : hasOnlyEars && part.isBeside ? q - towardsCrown
+                                                                         : q);
         if (part.body.use == ToyPart::Use::Paint) {
             if (bone == part.bone) clay.paint(part.body.color, glm::smoothstep(soft, -soft, away));
         } else if (part.body.use == ToyPart::Use::Cut) {

@@ -21,10 +21,12 @@ public:
     ToyHead(Toy toy, const ToyLoop& loop, const std::map<std::string, glm::vec3>& colors);
 
     /// Puts it around a bare head, whose colour at this place may be a pattern; `q` is up and towards the player.
-    void addTo(Clay& clay, const glm::vec3& q) const { add(clay, q, false); }
+    void addTo(Clay& clay, const glm::vec3& q) const { add(clay, q, Shown::All); }
     /// The same around a face that all patients share and that lies on a cloth: it has a muzzle and cheeks, and a mane
     /// behind it would be covered.
-    void addAroundSharedFace(Clay& clay, const glm::vec3& q) const { add(clay, q, true); }
+    void addAroundSharedFace(Clay& clay, const glm::vec3& q) const { add(clay, q, Shown::AroundSharedFace); }
+    /// Only its ears, or the horns that a ram has in their place, for a crown: none lies so low that it covers that.
+    void addEars(Clay& clay, const glm::vec3& q) const { add(clay, q, Shown::Ears); }
     /// How long fur grows here: not on what shines, and long on manes.
     float hairAt(const glm::vec3& q) const;
 
@@ -36,9 +38,10 @@ private:
     struct Part {
         Body body;
         std::string bone;
-        bool isFur, isOfFace, isBehind;
+        bool isFur, isOfFace, isBehind, isEar, isBeside;
     };
-    void add(Clay& clay, const glm::vec3& q, bool hasSharedFace) const;
+    enum class Shown { All, AroundSharedFace, Ears };
+    void add(Clay& clay, const glm::vec3& q, Shown shown) const;
     float distance(const Part& part, const glm::vec3& q) const;
 
     std::vector<Part> parts_;
