@@ -438,10 +438,10 @@ void OperationStage::ShowWrongToolMessage() { remindOfTool(_work->getWrongToolMe
 
 void OperationStage::remindOfTool(SpecialMessages message, bool costsLife) {
     const bool saysMore = message != SpecialMessages::None && message != CommonMessages::wrongTool;
-    if (saysMore || costsLife)
-        showReminder(saysMore ? message : CommonMessages::wrongTool);
-    else
-        remind("OtherTool");
+    if (saysMore || costsLife) return showReminder(saysMore ? message : CommonMessages::wrongTool);
+    // Why the last heart was lost can be read first.
+    const std::string* ofLostHeart = specialMessage(CommonMessages::wrongTool);
+    if (!ofLostHeart || !_advice.isReminding(*ofLostHeart)) remind("OtherTool");
 }
 
 // Right and wrong
