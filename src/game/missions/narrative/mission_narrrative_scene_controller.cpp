@@ -158,8 +158,16 @@ Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
 }
 
 Routine MissionNarrrativeSceneController::OnPostLoading() {
-    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::NarrativeScreen);
+    // Nobody speaks while the player reads how to listen.
+    if (TutorialManager::RequestTutorialOnScreenLoad(TutorialId::NarrativeScreen)) _uiLogic->object().setActive(false);
     co_await PanelController::OnPostLoading();
+}
+
+void MissionNarrrativeSceneController::OnFocus() {
+    PanelController::OnFocus();
+    if (_uiLogic->object().isSelfActive()) return;
+    _uiLogic->object().setActive(true);
+    if (!_narrativeDataList.empty()) show(0);
 }
 
 void MissionNarrrativeSceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {

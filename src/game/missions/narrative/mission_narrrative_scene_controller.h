@@ -30,6 +30,7 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
+    void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     void destroyed() override;
     /// Asks whether to leave the game; where the staff have spent their energy already, whether to skip to the
