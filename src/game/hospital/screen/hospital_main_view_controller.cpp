@@ -50,6 +50,7 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/models/mission_narrative_scene_model.h"
+#include "game/ui/models/rank_pop_up_model.h"
 #include "game/ui/quit_question.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
@@ -62,6 +63,15 @@ bool isEventHospital() {
     // None while the player is on the way elsewhere.
     const auto shown = SceneTransitionManager::Instance()->CurrentSceneController();
     return shown && shown->sceneIndex() == SceneIndexEnum::EventHospital;
+}
+
+/// Shows a new level when the player is back in a hospital, whatever lies in between.
+Routine celebrateLater(std::shared_ptr<RankPopUpModel> newLevel) {
+    const auto player = newLevel->CurrentPlayerRankAndLevel;
+    const int level = player->Level;
+    co_await untilPlayerIsFreeFor(Unasked::News);
+    // The next level, won meanwhile, has a pop-up of its own.
+    if (player->Level == level) PopUpManager::Instance()->ShowPopUp(newLevel);
 }
 
 }  // namespace
@@ -251,6 +261,9 @@ void HospitalMainViewController::startAgain() {
 }
 
 Routine HospitalMainViewController::OnDispose() {
+    // The missions stay until another player's begin.
+    if (const auto newLevel = _playerHudLogic->PlayerRank()->takeQueuedRankUpPopUp())
+        MissionManager::Instance()->start(celebrateLater(newLevel));
     _promotions->UnsuscribeFromTarvoSDKEvents();
     _gridLogic->DestroyAllDepartments();
     _playerHudLogic->ConsumablesRegistration(false);
@@ -294,7 +307,10 @@ Routine HospitalMainViewController::tellAllNews() {
 }
 
 bool HospitalMainViewController::tellNextNews() {
-    if (_namingPopUps->CheckForNamingPopUpsDisplay() || _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp() ||
+    const auto rank = _playerHudLogic->PlayerRank();
+    // Whoever comes back early doesn't miss a level whose bar still fills.
+    rank->announceLevel();
+    if (_namingPopUps->CheckForNamingPopUpsDisplay() || rank->checkForQueuedRankUpPopUp() ||
         MissionManager::Instance()->checkForQueuedSeasonEndPopUp() ||
         (!isEventHospital() && DisasterManager::Instance()->CheckForDisasterInQueuePopUp()))
         return true;

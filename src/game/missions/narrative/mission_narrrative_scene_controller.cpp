@@ -3,7 +3,6 @@
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/backend/bridge/free_screen.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/extensions.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -16,7 +15,6 @@
 #include "game/data/types/mission_reward_type.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/naming_pop_ups.h"
-#include "game/hospital/screen/player/player_rank_view.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -31,7 +29,6 @@
 #include "game/ui/button_god_box_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/models/mission_narrative_scene_model.h"
-#include "game/ui/models/rank_pop_up_model.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
 #include <algorithm>
@@ -76,23 +73,15 @@ void showWhatWasWon(const MissionNarrativeSceneModel& story) {
     showWonReel(story);
 }
 
-Routine celebrate(std::shared_ptr<RankPopUpModel> newLevel) {
-    co_await untilPlayerIsFreeFor(Unasked::News);
-    PopUpManager::Instance()->ShowPopUp(newLevel);
-}
-
 void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     const auto film = std::make_shared<VideoSceneModel>();
     film->IsFullEpisodeVideo = false;
     film->episodeSnippetID = story->episodeSnippetId;
     film->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId(story->episodeSnippetId);
-    const auto hospital = MissionManager::Instance()->HospitalController;
-    const auto newLevel = hospital ? hospital->PlayerHudLogic()->PlayerRank()->takeQueuedRankUpPopUp() : nullptr;
-    film->OnSnippetFinished = [story, newLevel] {
+    film->OnSnippetFinished = [story] {
         // Whoever closes the game during the film sees it again.
         MissionManager::Instance()->endingIsTold(story->missionId);
         showWhatWasWon(*story);
-        if (newLevel) MissionManager::Instance()->start(celebrate(newLevel));
     };
     SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
 }
