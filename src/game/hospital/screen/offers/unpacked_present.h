@@ -23,7 +23,7 @@ private:
 
     Ref<SceneObject> _goods;
     std::string _goodsTemplate;
-    float _secondsToLook = 1;
+    float _secondsToLook = 2;
 };
 
 }  // namespace game
