@@ -368,6 +368,9 @@ const MeshMakers& lungMeshes() {
              const vec3 green = hex(0xb4d884);
              return lungFaces({Mood::Seasick, green}, {Mood::Seasick, green});
          }},
+        // The left one is dry already.
+        {"lungs_half_bathing", [] { return lungFaces({Mood::Happy}, {Mood::Worried, cheek, {0.17f, 0.15f}}); }},
+        {"lungs_half_seasick", [] { return lungFaces({Mood::Happy}, {Mood::Seasick, hex(0xb4d884)}); }},
         {"lungs_leaking", [] { return lungFaces({Mood::Startled}, {Mood::Worried}, -0.28f); }},
         {"lungs_mended", [] { return lungFaces({Mood::Happy}, {Mood::Happy}, -0.28f); }},
         // Water in one half of the chest. It goes on below the skin.
