@@ -54,7 +54,8 @@ void EventDepartmentUnlockReward::showPrice() const {
 
 Routine EventDepartmentUnlockReward::showWhatCameInstead() {
     // The last gifts come when the event is over.
-    const auto event = MissionEventManager::Instance()->CurrentOrPreviousEvent();
+    const auto events = MissionEventManager::Instance();
+    const auto event = events->IsEventEndDue() ? events->PreviousEvent() : events->CurrentEvent();
     if (!event || !event->rewardsManager.WasRewardOwnedBeforeClaiming(_eventRewardId)) co_return;
     const auto gift = *event->rewardsManager.EventRewards.TryGetValue(_eventRewardId);
     co_await seconds(beforeDuplicate);

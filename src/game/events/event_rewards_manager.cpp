@@ -32,6 +32,7 @@ bool isOwned(const RuntimeEventReward& reward) {
             const auto room = Constants::ParseEnum<DepartmentType>(what);
             return !profile().IsDepartmentLocked(room) || profile().GetOwnedRoomAmount(room, onlyWing) > 0;
         }
+        case MissionRewardType::HospitalSkin: return profile().GetOwnedSkinAmount(what) > 0;
         default: return false;
     }
 }

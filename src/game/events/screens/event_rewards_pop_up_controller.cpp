@@ -57,11 +57,12 @@ void EventRewardsPopUpController::SetNextReward() {
                 .showAmount = false,
                 .buttonAction = [this] { Close(); }};
 
-    if (const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id))
-        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
     // Something else has come for what the player had already.
     const auto instead =
         reward.WasOwnedBeforeClaiming ? data->RewardInstancesData.get(reward.Rewardinstanceidonduplicate) : nullptr;
+    const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id);
+    if (special && !(instead && type == MissionRewardType::HospitalSkin))
+        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
     if (instead && !instead->Itemidarray.empty() && !instead->Amountarray.empty()) {
         const std::string& item = instead->Itemidarray.front();
         prize.amount = instead->Amountarray.front();
