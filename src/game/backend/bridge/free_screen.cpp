@@ -12,11 +12,9 @@
 namespace game {
 namespace {
 
-Held heldBack;
-
 bool isPlayerFree() {
     const auto scene = SceneTransitionManager::Instance()->CurrentSceneController();
-    return scene && !heldBack.isHeld() && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
+    return scene && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
 }
 
 }  // namespace
@@ -41,7 +39,5 @@ Routine untilPlayerIsFreeFor(Unasked what) {
         freeFor = isPlayerFree() ? freeFor + Clock::get().unscaledDelta() : 0;
     }
 }
-
-Hold holdBackTheUnasked() { return heldBack.hold(); }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/hold.h"
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
 
@@ -19,7 +18,5 @@ enum class Unasked { News, Offer, Party };
 /// nothing there that a surprise would spoil, and what they did last has had its say. Nobody is free who still taps:
 /// the next tap would meet what has just opened.
 Routine untilPlayerIsFreeFor(Unasked what);
-/// Keeps all of that away from something that shows only for a moment.
-[[nodiscard]] Hold holdBackTheUnasked();
 
 }  // namespace game

@@ -16,7 +16,6 @@
 #include "game/data/rows/general_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/screen/offers/unpacked_present.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -64,9 +63,6 @@ void HospitalPromotions::SuscribeToTarvoSDKEvents() {
     DailyBonus::OnNotAvailabe.add(this, &HospitalPromotions::OnDailyBonusNotAvailble);
     DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusError);
     Tarvo::Instance()->OnDailyBonusOpen.add(this, &HospitalPromotions::OnDailyBonusOpen);
-    Tarvo::Instance()->OnPlayerDataUpdated.add(this, [](const std::string& reason, const auto& update) {
-        if (reason == PlayerDataUpdateReasons::DailyBonus) UnpackedPresent::show(update);
-    });
     SplashScreen::OnClosed.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
     SplashScreen::OnError.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
     SplashScreen::OnNotAvailabe.add(this, &HospitalPromotions::OnSplashScreenNotAvailable);
@@ -78,7 +74,6 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
           &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
         event->removeAllOf(this);
     Tarvo::Instance()->OnDailyBonusOpen.removeAllOf(this);
-    Tarvo::Instance()->OnPlayerDataUpdated.removeAllOf(this);
 }
 
 void HospitalPromotions::CallInitialSplashScreens() {
