@@ -394,12 +394,7 @@ const MeshMakers& lungMeshes() {
         {"thing_paper_boat", {paperBoat, 0}},
         {"whale_spout", whaleSpout},
         {"leaky_lungs", leakyLungs},
-        {"windpipe_4_polyps",
-         [] {
-             std::vector<vec2> places;
-             for (const float x : bumpsAt) places.push_back({x, -0.10f});
-             return withPolyps(sofa, seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f), places, 0.9f);
-         }},
+        {"windpipe_sofa", [] { return inField(seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f)); }},
         {"lung_left_gasping", [] { return smallLung(-1, false); }},
         {"lung_right_gasping", [] { return smallLung(1, false); }},
         {"lung_left_well", [] { return smallLung(-1, true); }},
