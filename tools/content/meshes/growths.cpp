@@ -82,6 +82,15 @@ MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& 
     return asWound(layered(parts));
 }
 
+MeshFile loosePolyp() {
+    const auto floor = [](const vec3& p) {
+        Clay clay;
+        clay.add(p.y, vec3(1), 0.01f);
+        return clay;
+    };
+    return inField(polyp(floor, vec2(0), 1, 0));
+}
+
 vec3 middleOfPolyp(const Form& ground, const vec2& at, float size) {
     return drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0}) + vec3(0, 0.12f * size, 0);
 }

@@ -31,6 +31,8 @@ engine::MeshFile asWound(engine::MeshFile mesh);
 /// over it as the surgeon sees it. In the shape "healed" each is only a small heart, as high above the form as its fur.
 engine::MeshFile withPolyps(const Form& ground, engine::MeshFile body, const std::vector<glm::vec2>& places,
                             float size = 1, float fur = 0);
+/// One that can leave its place: it stands on the ground, around its foot.
+engine::MeshFile loosePolyp();
 /// The middle of such a bump.
 glm::vec3 middleOfPolyp(const Form& ground, const glm::vec2& at, float size = 1);
 /// A bump that listens to its patient wears them; twins have one pair for two.

@@ -44,9 +44,8 @@ Clay gut(const vec3& p) {
     return clay;
 }
 
-MeshFile gutWith(const std::vector<vec2>& polyps) {
-    return withPolyps(gut, seenBody(gut, {-2.2f, -1.0f, -1.3f}, {2.9f, 0.3f, 0.9f}, 0.032f, 0.25f), polyps);
-}
+MeshFile gutAlone() { return seenBody(gut, {-2.2f, -1.0f, -1.3f}, {2.9f, 0.3f, 0.9f}, 0.032f, 0.25f); }
+MeshFile gutWith(const std::vector<vec2>& polyps) { return withPolyps(gut, gutAlone(), polyps); }
 
 /// Two bumps side by side, with room for a finger between them.
 const std::vector<vec2> twins{{-0.05f, 0.36f}, {0.69f, 0.36f}};
@@ -65,7 +64,8 @@ const MeshMakers& gutMeshes() {
         {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
         {"gut_twins", [] { return gutWith(twins); }},
         {"disguise_of_twins", disguiseOfTwins},
-        {"gut_4_polyps", [] { return gutWith({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
+        {"gut", [] { return inField(gutAlone()); }},
+        {"loose_polyp", loosePolyp},
         {"old_seam", oldSeam},
         {"old_thread", oldThread},
     };
