@@ -264,6 +264,11 @@ MeshFile SleepingPet::ears(Around around) const {
         const vec2 out = glm::normalize(vec2(at.x, at.z - middle.z) + vec2(1e-4f, 0));
         // Horns are bare, and the pink of ears.
         const vec3 color = form(at).color;
+        // Below the fur they are as pink as inside, or a rim of another colour would show between the two.
+        if (!head_) {
+            engine::Color& own = ears.colors[i];
+            own = opaque(vec3(own.r, own.g, own.b) / color * coat_.skin);
+        }
         const bool isFurry = head_ ? glm::distance(color, coat_.main) < 0.1f : glm::distance(color, coat_.skin) > 0.1f;
         ears.channels[0].values.emplace_back(glm::normalize(vec3(out.x, 0.2f, out.y)), isFurry ? 1 : 0);
     }

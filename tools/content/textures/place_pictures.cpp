@@ -248,12 +248,36 @@ void addShavedPlaces(const Add& add) {
 /// Shaved in two halves, with the ninth heart between them, where it was never furry.
 void addHearts(const Add& add) {
     const auto isBetween = [](vec2 p) { return p.x > 0 && p.x < 0.01f; };
-    const Tint rosy = [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
+    const Tint rosy = [bare = within({{{0, 0}, {2.45f, 1.24f}}}, clean)](vec2 p) {
         const float away = glm::length((p - vec2(0, -0.06f)) / vec2(0.95f, 0.72f));
         return bare(p) * vec4(glm::mix(vec3(1, 0.80f, 0.82f), vec3(1), glm::smoothstep(0.6f, 1.f, away)), 1);
     };
     add("hearts", [&](vec2 p) { return isBetween(p) ? vec4(1, 1, 1, 0) : rosy(p); });
-    add("hearts_in_fur", [&](vec2 p) { return isBetween(p) ? vec4(vec3(rosy(p)), 1) : stubbly(p); });
+    add("hearts_in_fur", [&](vec2 p) {
+        const vec4 bare = rosy(p);
+        return isBetween(p) && bare.a > 0 ? vec4(vec3(bare), 1) : stubbly(p);
+    });
+}
+
+/// What lives got lost in: ice, which the laser turns into water, and soot, but for the eyes of who was in the chimney.
+void addLostLives(const Add& add) {
+    add("ice", [](vec2 p) {
+        // Cracks run through it, white as frost.
+        const float way = p.x + 0.5f * p.y, crack = std::abs(noise(vec2(way * 0.9f, p.y * 0.5f)) - 0.5f),
+                    frost = glm::smoothstep(0.3f, 0.7f, noise(p * 0.8f + 7.f));
+        return vec4(glm::mix(vec3(1), glm::mix(vec3(0.70f, 0.88f, 1), vec3(0.82f, 0.95f, 1), frost),
+                             glm::smoothstep(0.008f, 0.022f, crack)),
+                    1);
+    });
+    add("ice_after", [](vec2) { return vec4(0.36f, 0.74f, 1, 1); });
+    add("soot", [](vec2 p) {
+        const float cloud = glm::smoothstep(0.40f, 0.60f, noise(p * 1.7f)),
+                    toEyes = glm::length((vec2(std::abs(p.x), p.y) - vec2(0.95f, 0.30f)) / vec2(0.62f, 0.66f));
+        return vec4(glm::mix(vec3(0.92f), glm::mix(vec3(0.36f, 0.33f, 0.41f), vec3(0.50f, 0.46f, 0.54f), cloud),
+                             glm::smoothstep(0.85f, 1.05f, toEyes)),
+                    1);
+    });
+    add("soot_after", [](vec2) { return vec4(1); });
 }
 
 /// Skin with small dents, where something is stuck in it.
@@ -373,6 +397,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
     add("clean", [](vec2) { return vec4(1); });
     addShavedPlaces(add);
     addHearts(add);
+    addLostLives(add);
     addSpots(add, addFine);
     addLumpBeds(addFine);
     addBoulderCracks(add);
