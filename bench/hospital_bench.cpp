@@ -6,6 +6,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/logic_rows.h"
+#include "game/data/rows/operation_tables.h"
 #include "game/data/rows/research_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -228,8 +229,12 @@ BENCHMARK(logicOfFullHospital)->Arg(5)->Arg(10)->Iterations(36'000)->Unit(benchm
 
 /// What a frame costs, before anything is drawn, while a finger works on a patient: the mesh gives way, its picture is
 /// painted, and rays look for what lies under the finger.
-void workOnPatient(benchmark::State& state, const std::string& operation) {
+void workOnPatient(benchmark::State& state, const std::string& operation, const std::string& opBlock) {
     OpenHospital hospital;
+    auto& operations = DataManager::Instance()->OperationsMainDataMap;
+    const auto row = std::make_shared<OperationsMainDataEntriesData>(*operations.get(operation));
+    row->Opblocks = {opBlock};
+    operations.set(operation, row);
     hospital.operate(operation);
     const glm::vec2 middle = Window::get().size() / 2;
     Input::get().touchBegins(0, middle);
@@ -241,8 +246,10 @@ void workOnPatient(benchmark::State& state, const std::string& operation) {
         endFrame();
     }
 }
-BENCHMARK_CAPTURE(workOnPatient, wound, "FenceCut")->Iterations(120)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(workOnPatient, polyps, "BumpsInTheGut")->Iterations(120)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(workOnPatient, wound, "FenceCut", "LongCut")->Iterations(120)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(workOnPatient, polyps, "BumpsInTheGut", "MLIntestineOut1M2QTE")
+    ->Iterations(120)
+    ->Unit(benchmark::kMillisecond);
 
 /// A whole frame of a surgery, with the software renderer's own work where there is no graphics card: 40 ms are 25
 /// frames a second.
