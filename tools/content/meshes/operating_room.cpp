@@ -205,17 +205,19 @@ MeshFile plushFish() {
     return merged({body, tube({{-0.24f, 0.355f, -0.05f}, {-0.24f, 0.365f, -0.05f}}, 0.04f, hex(0x4a3a4a))});
 }
 
-MeshFile plushBone() {
+MeshFile plushBall() {
+    const vec3 middle(0, 0.25f, 0), towardsCap = glm::normalize(vec3(-0.4f, 0.8f, -0.45f));
+    const vec3 east = glm::normalize(glm::cross(towardsCap, vec3(0, 0, 1))), north = glm::cross(east, towardsCap);
     return mould(
-        [](const vec3& p) {
-            const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
+        [=](const vec3& p) {
             Clay clay;
-            clay.add(limb(p, {-0.36f, 0.17f, 0}, {0.36f, 0.17f, 0}, 0.13f, 0.13f), hex(0xfff0cf), 0.01f);
-            clay.add(ball(m, {0.42f, 0.17f, 0.12f}, vec3(0.165f)), hex(0xfff0cf), 0.05f);
-            if (std::abs(p.x) < 0.09f) clay.color = hex(0x9be0d2);
-            return clay;
+            clay.add(ball(p, middle, vec3(0.3f)), hex(0xfff6e6), 0.01f);
+            const vec3 out = glm::normalize(p - middle);
+            const float turn = std::atan2(glm::dot(out, north), glm::dot(out, east));
+            clay.paint(hex(0xff8f86), glm::smoothstep(-0.06f, 0.06f, std::sin(turn * 3)));
+            return clay.paint(hex(0xffd06a), glm::smoothstep(0.9f, 0.925f, std::abs(glm::dot(out, towardsCap))));
         },
-        {-0.7f, -0.1f, -0.4f}, {0.7f, 0.45f, 0.4f}, 0.025f);
+        {-0.45f, -0.15f, -0.45f}, {0.45f, 0.65f, 0.45f}, 0.02f);
 }
 
 MeshFile plushCarrot() {
@@ -268,7 +270,7 @@ const MeshMakers& roomMeshes() {
         {"surgery_floor", roomFloor},
         {"surgery_rug", rug},
         {"plush_fish", plushFish},
-        {"plush_bone", plushBone},
+        {"plush_ball", plushBall},
         {"plush_carrot", plushCarrot},
         {"plush_acorn", plushAcorn},
         {"plush_leaf", plushLeaf},

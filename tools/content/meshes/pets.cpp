@@ -170,7 +170,8 @@ Clay SleepingPet::turtle(const vec3& p) const {
         for (const float side : {-0.13f, 0.f, 0.13f})
             clay.add(ball(m, foot + vec3(0.17f - std::abs(side) * 0.3f, 0.02f, side), vec3(0.09f)), coat_.belly, 0.03f);
     }
-    clay.add(limb(p, {0, 0.2f, -1.4f}, {0.08f, 0.13f, -1.95f}, 0.17f, 0.06f), coat_.main, 0.05f);
+    clay.add(limb(p, {0, 0.2f, -1.4f}, {0.2f, 0.15f, -1.88f}, 0.17f, 0.1f), coat_.main, 0.05f);
+    clay.add(limb(p, {0.2f, 0.15f, -1.88f}, {0.56f, 0.1f, -2.0f}, 0.1f, 0.035f), coat_.main, 0.05f);
     clay.add(limb(p, {0, 0.35f, 0.7f}, {0, 0.75f, 1.5f}, 0.34f, 0.36f), coat_.main, 0.08f);
     // The shell: a rim below a dome of soft plates.
     Clay shell;
@@ -443,7 +444,9 @@ Clay SleepingPet::covered(const vec3& p, Window window) const {
 Cloth SleepingPet::cloth(Window window) const {
     const bool isRound = coat_.kind == Coat::Kind::Turtle || coat_.kind == Coat::Kind::Crab,
                isOnThigh = window == Window::Thigh;
-    const vec2 low(-1.75f, isOnThigh && coat_.kind == Coat::Kind::Mammal ? -1.62f : -1.5f),
+    const vec2 low(-1.75f, isRound                                         ? -1.72f
+                           : isOnThigh && coat_.kind == Coat::Kind::Mammal ? -1.62f
+                                                                           : -1.5f),
         high(1.75f, isRound ? 0.95f : drapeTop);
     const Form form = [=, this](const vec3& p) { return covered(p, window); };
     return {isOnThigh ? vec2(0.62f, -0.98f) : vec2(0, -0.38f), isOnThigh ? vec2(0.27f, 0.36f) : vec2(0.62f, 0.46f), low,
@@ -586,7 +589,8 @@ SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
     if (limb == "Ear") return {ear(), -forward};
     const bool hasTail = coat_.kind != Coat::Kind::Crab && coat_.tail > 0;
     if (limb == "Tail" && hasTail) {
-        if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
+        if (coat_.kind != Coat::Kind::Mammal)
+            return {{coat_.kind == Coat::Kind::Turtle ? 0.18f : 0.03f, 1, -1.8f}, down};
         const float t = 0.62f;
         return {{0.1f + 1.75f * t * coat_.tail, 1, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t}, down};
     }
