@@ -28,6 +28,7 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("toys", toys_);
     fields("plasters", plasters_);
     fields("shaved", shaved_);
+    fields("inWindow", inWindow_);
     fields("coat", coat_);
 }
 
@@ -48,11 +49,15 @@ void SurgeryPatient::created() {
 
 void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     const PatientCoat coat = this->coat();
-    window_ = places.contains(OperatedPlace::Leg) ? OperatedPlace::Leg : OperatedPlace::Belly;
-    const std::string cloth = places.contains(OperatedPlace::Leg)     ? "legs_"
-                              : places.contains(OperatedPlace::Belly) ? "drape_"
-                                                                      : "blanket_";
+    OperatedPlace seen = OperatedPlace::Nowhere;
+    for (const auto place : {OperatedPlace::Leg, OperatedPlace::Brambles, OperatedPlace::Wires, OperatedPlace::Belly})
+        if (seen == OperatedPlace::Nowhere && places.contains(place)) seen = place;
+    window_ = seen == OperatedPlace::Leg ? OperatedPlace::Leg : OperatedPlace::Belly;
+    const std::string cloth = seen == OperatedPlace::Leg       ? "legs_"
+                              : seen == OperatedPlace::Nowhere ? "blanket_"
+                                                               : "drape_";
     drape_->setMesh(contentMesh("meshes/" + cloth + coat.kind + ".mesh"));
+    showInWindow(seen);
     shaved_->setMesh(contentMesh("meshes/shaved_" + coat.name + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
@@ -64,8 +69,13 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     }
 }
 
+void SurgeryPatient::showInWindow(OperatedPlace place) {
+    for (const auto& sight : inWindow_->children()) sight->setActive(sight->name == enumName(place));
+}
+
 void SurgeryPatient::closeWounds(const std::vector<OperatedPlace>& places) {
     if (std::ranges::count(places, window_) == 0) return;
+    showInWindow(window_);
     auto& plaster = plasters_->find("Window")->require<MeshRenderer>();
     plaster.setMesh(contentMesh("meshes/plaster_" + std::string(enumName(window_)) + "_" + coat().kind + ".mesh"));
     plaster.object().setActive(true);

@@ -17,7 +17,8 @@ namespace game {
 ///
 /// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
 /// those for its limbs and the cloth for its head, each named like the place. `shaved` is the skin in that cloth's
-/// window, once it has been shaved. A `blanket` has no window.
+/// window, once it has been shaved. `inWindow` has what the window over the belly shows, named like the place, too. A
+/// `blanket` has no window.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -43,11 +44,12 @@ public:
     const std::vector<glm::vec3>& skin() const { return body_->sharedMesh()->vertices(); }
 
 private:
+    void showInWindow(OperatedPlace place);
     void showFace(const std::string& kind);
     PatientCoat coat() const;
 
     Ref<MeshRenderer> body_, face_, drape_, blanket_, shaved_;
-    Ref<SceneObject> toys_, plasters_;
+    Ref<SceneObject> toys_, plasters_, inWindow_;
     std::string coat_;
     OperatedPlace window_ = OperatedPlace::Belly;
     float time_ = 0;
