@@ -22,11 +22,16 @@ namespace {
 const vec3 lungColor = hex(0xffb3b8), cheek = hex(0xff8f98);
 const Pouch chest{.half = {2.14f, 1.08f}, .closes = true};
 
-/// The left one has side -1, the right one 1.
-Clay lung(const vec3& p, float side) {
+/// The left one has side -1, the right one 1. Folds from its outer edge part the lobes.
+Clay lung(const vec3& p, float side, const vec3& color = lungColor) {
     Clay clay;
-    clay.add(ball(p, {0.96f * side, -0.42f, -0.16f}, {0.72f, 0.50f, 0.62f}), lungColor, 0.01f);
-    return clay.add(ball(p, {0.68f * side, -0.42f, 0.38f}, {0.42f, 0.42f, 0.44f}), lungColor, 0.32f);
+    clay.add(ball(p, {0.96f * side, -0.42f, -0.16f}, {0.72f, 0.50f, 0.62f}), color, 0.01f);
+    clay.add(ball(p, {0.68f * side, -0.42f, 0.38f}, {0.42f, 0.42f, 0.44f}), color, 0.32f);
+    const vec3 on(p.x * side, 0, p.z);
+    const float fold = std::max(bump(limb(on, {1.34f, 0, 0.52f}, {1.02f, 0, 0.40f}, 0, 0), 0.09f),
+                                bump(limb(on, {1.80f, 0, -0.20f}, {1.44f, 0, -0.12f}, 0, 0), 0.09f));
+    clay.distance += 0.08f * fold;
+    return clay.paint(color * vec3(0.95f, 0.81f, 0.87f), 0.7f * fold);
 }
 Form lungAt(float side) {
     return [side](const vec3& p) { return lung(p, side); };
@@ -56,36 +61,28 @@ MeshFile lungFaces(const LungFace& left, const LungFace& right, float low = -0.1
     return inField(merged(parts));
 }
 
-/// A pipe of rings, with a branch to each lung. At the end of the wand there is a ring to blow bubbles with.
-MeshFile windpipe(bool isWand) {
-    const Line trunk =
-        isWand ? Line(Line::curve({0, -0.20f, 0.24f}, {0, -0.08f, 0.56f}, {0, -0.04f, 0.86f}, {0, 0.42f, 0.86f}))
-               : Line(Line::curve({0, -0.20f, 0.24f}, {0, -0.08f, 0.56f}, {0, -0.10f, 0.80f}, {0, -0.30f, 1.10f}));
-    const Line branch({{0, -0.20f, 0.28f}, {0.20f, -0.22f, 0.14f}, {0.38f, -0.32f, 0.02f}});
-    const auto pipe = [](Clay& clay, const Line& line, const vec3& p, float length) {
-        float along = 0;
-        const float away = line.distance(p, along),
-                    ridge = std::sqrt(std::abs(std::sin(glm::pi<float>() * along * length / 0.185f)));
-        clay.add(away - 0.165f * (0.86f + 0.14f * ridge),
-                 glm::mix(hex(0xf3c9a4), hex(0xfff0d6), glm::smoothstep(0.25f, 0.7f, ridge)), 0.04f);
-    };
+/// Adds a pale blue hose with so many white rings around it, as wide as told at both ends.
+void addHose(Clay& clay, const vec3& p, const Line& line, float rings, float from, float to) {
+    float along = 0;
+    const float away = line.distance(p, along),
+                ring = glm::smoothstep(-0.5f, 0.5f, std::sin(glm::two_pi<float>() * along * rings));
+    clay.add(away - glm::mix(from, to, along) * (0.88f + 0.12f * ring), glm::mix(hex(0x9fd0f2), hex(0xe6f5ff), ring),
+             0.03f);
+}
+
+/// It comes from below the upper edge of the opening and parts at once. Its branches end in the lungs.
+MeshFile windpipe() {
+    const Line neck = Line({{0, -0.14f, 0.84f}, {0, -0.24f, 1.06f}, {0, -0.50f, 1.26f}}).even(16),
+               branch = Line(Line::curve({0, -0.14f, 0.86f}, {0.34f, -0.06f, 0.86f}, {0.62f, 0.06f, 0.74f},
+                                         {0.70f, -0.16f, 0.40f}))
+                            .even(32);
     const Form form = [&](const vec3& p) {
         Clay clay;
-        pipe(clay, branch, {std::abs(p.x), p.y, p.z}, 0.50f);
-        pipe(clay, trunk, p, 0.92f);
+        addHose(clay, {std::abs(p.x), p.y, p.z}, branch, 6, 0.13f, 0.07f);
+        addHose(clay, p, neck, 3, 0.14f, 0.14f);
         return clay;
     };
-    std::vector<MeshFile> parts{mould(form, {-0.62f, -0.56f, -0.20f}, {0.62f, 0.64f, 1.32f}, 0.030f, 0.3f)};
-    if (isWand) {
-        std::vector<vec3> ring;
-        for (int i = 0; i <= 40; ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 40;
-            ring.push_back(vec3(0, 0.58f, 1.02f) +
-                           0.30f * vec3(std::cos(angle), 0.35f * std::sin(angle), 0.94f * std::sin(angle)));
-        }
-        parts.push_back(tube(ring, 0.05f, hex(0xffca49)));
-    }
-    return inField(merged(parts));
+    return inField(mould(form, {-0.90f, -0.46f, 0.20f}, {0.90f, 0.20f, 1.40f}, 0.022f, 0.3f));
 }
 
 // The bath
@@ -305,36 +302,27 @@ constexpr float bumpsAt[] = {-0.93f, -0.31f, 0.31f, 0.93f};
 
 /// Its branches are a sofa, which gives way where somebody sits.
 Clay sofa(const vec3& p) {
-    static const Line cushions = [] {
-        std::vector<vec3> places;
-        for (const float side : {-1.f, 1.f}) {
-            std::vector<vec3> half = Line::curve({1.34f * side, -0.70f, -0.10f}, {1.04f * side, -0.22f, -0.24f},
-                                                 {0.5f * side, -0.15f, -0.23f}, {0, -0.14f, -0.24f}, 20);
-            if (side > 0) std::ranges::reverse(half);
-            places.insert(places.end(), half.begin() + (side > 0), half.end());
-        }
-        return Line(std::move(places)).even(64);
-    }();
-    float seated = 0, along = 0;
+    static const Line branch = Line(Line::curve({0, -0.14f, 0.30f}, {0.55f, -0.15f, 0.30f}, {1.16f, -0.16f, 0.08f},
+                                                {1.50f, -0.60f, 0.06f}))
+                                   .even(48),
+                      neck = Line({{0, -0.18f, 0.34f}, {0, -0.42f, 1.00f}, {0, -0.80f, 1.20f}}).even(24);
+    float seated = 0;
     for (const float at : bumpsAt) seated += bump(p.x - at, 0.17f);
-    const float away = cushions.distance(p + vec3(0, 0.09f * seated, 0), along),
-                ridge = std::sqrt(std::abs(std::sin(glm::pi<float>() * along * 12)));
-    const vec3 groove = hex(0xf3c9a4), ring = hex(0xfff0d6);
     Clay clay;
-    clay.add(away - (0.26f + 0.05f * seated) * (0.90f + 0.10f * ridge),
-             glm::mix(groove, ring, glm::smoothstep(0.25f, 0.7f, ridge)), 0.01f);
-    const float up = std::sqrt(std::abs(std::sin(glm::pi<float>() * (p.z + 0.06f) / 0.23f)));
-    return clay.add(limb(p, {0, -0.20f, 0}, {0, -0.40f, 1.04f}, 0.25f, 0.23f) + 0.03f * (1 - up),
-                    glm::mix(groove, ring, glm::smoothstep(0.25f, 0.7f, up)), 0.04f);
+    addHose(clay, {std::abs(p.x), p.y + 0.09f * seated, p.z}, branch, 6.5f, 0.30f, 0.17f);
+    clay.distance -= 0.05f * seated;
+    addHose(clay, p, neck, 4, 0.25f, 0.34f);
+    return clay;
 }
 
 /// A lung around its own middle, flat and pale, or rosy again.
 MeshFile smallLung(float side, bool isWell) {
     const vec3 color = isWell ? lungColor : hex(0xf3b6cb);
     const Form form = [=](const vec3& p) {
-        Clay clay;
-        clay.add(ball(p, vec3(0), {0.56f, 0.44f, 0.64f}), color, 0.01f);
-        return clay.add(ball(p, {-0.24f * side, 0, 0.46f}, {0.36f, 0.36f, 0.40f}), color, 0.32f);
+        constexpr float size = 0.82f;
+        Clay clay = lung(p / size + vec3(0.96f * side, -0.42f, -0.12f), side, color);
+        clay.distance *= size;
+        return clay;
     };
     const vec3 center = drop(form, {0, 0.9f, -0.02f}, {0, -1, 0});
     std::vector<MeshFile> parts{mould(form, {-0.75f, -0.6f, -0.75f}, {0.75f, 0.6f, 0.95f}, 0.034f, 0.2f),
@@ -380,8 +368,7 @@ const MeshMakers& lungMeshes() {
         {"pool_reach", [] { return reachOfLake(-2.12f, 0.3f); }},
         {"lake_reach_left", [] { return reachOfLake(-1.06f, 1.36f); }},
         {"lake_reach_right", [] { return reachOfLake(-1.36f, 1.06f); }},
-        {"windpipe", [] { return windpipe(false); }},
-        {"windpipe_wand", [] { return windpipe(true); }},
+        {"windpipe", windpipe},
         {"lather_left", [] { return lather(-1); }},
         {"lather_right", [] { return lather(1); }},
         {"lather_hats", foamHats},
@@ -394,7 +381,7 @@ const MeshMakers& lungMeshes() {
         {"thing_paper_boat", {paperBoat, 0}},
         {"whale_spout", whaleSpout},
         {"leaky_lungs", leakyLungs},
-        {"windpipe_sofa", [] { return inField(seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f)); }},
+        {"windpipe_sofa", [] { return inField(seenBody(sofa, {-1.75f, -1.0f, -0.45f}, {1.75f, 0.35f, 1.4f}, 0.026f)); }},
         {"lung_left_gasping", [] { return smallLung(-1, false); }},
         {"lung_right_gasping", [] { return smallLung(1, false); }},
         {"lung_left_well", [] { return smallLung(-1, true); }},

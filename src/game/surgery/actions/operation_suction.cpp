@@ -22,9 +22,6 @@ namespace {
 
 const Registered<OperationSuction> registered;
 
-/// Who lifts the finger sooner takes the sucker for something to tap with.
-constexpr float shortestHold = 0.5f;
-
 /// From one place of the surface to another; a fluid lies flat.
 glm::vec2 wayOnSurface(const glm::vec3& from, const glm::vec3& to) { return {to.x - from.x, to.z - from.z}; }
 
@@ -81,7 +78,7 @@ void OperationSuction::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& h
 void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
     _dent.press(localPoint);
     _hasDrained = true;
-    _secondsOfHold += Clock::get().delta();
+    _hasDrainedInTouch = true;
     _currentCompletition = std::min(_currentCompletition + suctionRelativeSpeed * Clock::get().delta(), 1.f);
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
@@ -127,9 +124,8 @@ glm::vec3 OperationSuction::belowHint() const {
 
 void OperationSuction::onRelease() {
     VFXManager::Instance()->StopVFX(_toolVfx);
-    const float held = std::exchange(_secondsOfHold, 0.f);
     const double now = Clock::get().gameTime();
-    if (held == 0 || held >= shortestHold || now < _askedToHoldAt + secondsToAskAgain) return;
+    if (!std::exchange(_hasDrainedInTouch, false) || now < _askedToHoldAt + secondsToAskAgain) return;
     _askedToHoldAt = now;
     // It is to be read also while the next tap drains a little more.
     _operationstage->showMessage("KeepHolding");

@@ -58,8 +58,9 @@ private:
     float _showHelperTimer = 0;
     /// Since the last frame.
     bool _hasDrained = false;
-    /// How long the finger has drained since it came down, and when the player last heard that it has to stay.
-    float _secondsOfHold = 0;
+    /// The finger has drained something since it came down.
+    bool _hasDrainedInTouch = false;
+    /// When the player last heard that the finger has to stay.
     double _askedToHoldAt = -secondsToAskAgain;
 };
 
