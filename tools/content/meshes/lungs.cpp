@@ -212,12 +212,11 @@ MeshFile wave(const vec3& at, float size) {
 /// One row of the waves in one half of the chest, around the middle of its water.
 MeshFile waves(float side, bool isFront) {
     // Where they stand, and how large they are.
-    const std::vector<vec3> back{{0.42f, 0.74f, 0.72f}, {1.02f, 0.66f, 0.76f}, {1.60f, 0.36f, 0.86f}},
-        front{{1.88f, -0.12f, 0.74f},
-              {1.62f, -0.50f, 0.72f},
-              {1.14f, -0.74f, 0.70f},
-              {0.66f, -0.84f, 0.70f},
-              {0.18f, -0.88f, 0.66f}};
+    const std::vector<vec3> back{{0.98f, 0.68f, 0.76f}, {1.60f, 0.36f, 0.86f}}, front{{1.88f, -0.12f, 0.74f},
+                                                                                      {1.62f, -0.50f, 0.72f},
+                                                                                      {1.14f, -0.74f, 0.70f},
+                                                                                      {0.66f, -0.84f, 0.70f},
+                                                                                      {0.18f, -0.88f, 0.66f}};
     // On the left, their backs would reach into the rim of the opening.
     const float way = side < 0 ? 0.89f * side : side;
     std::vector<MeshFile> parts;
@@ -368,7 +367,8 @@ const MeshMakers& lungMeshes() {
         {"pool_reach", [] { return reachOfLake(-2.12f, 0.3f); }},
         {"lake_reach_left", [] { return reachOfLake(-1.06f, 1.36f); }},
         {"lake_reach_right", [] { return reachOfLake(-1.36f, 1.06f); }},
-        {"windpipe", windpipe},
+        // Coarser, the rings would fray.
+        {"windpipe", {windpipe, 0.001f}},
         {"lather_left", [] { return lather(-1); }},
         {"lather_right", [] { return lather(1); }},
         {"lather_hats", foamHats},
@@ -381,7 +381,8 @@ const MeshMakers& lungMeshes() {
         {"thing_paper_boat", {paperBoat, 0}},
         {"whale_spout", whaleSpout},
         {"leaky_lungs", leakyLungs},
-        {"windpipe_sofa", [] { return inField(seenBody(sofa, {-1.75f, -1.0f, -0.45f}, {1.75f, 0.35f, 1.4f}, 0.026f)); }},
+        {"windpipe_sofa",
+         {[] { return inField(seenBody(sofa, {-1.75f, -1.0f, -0.45f}, {1.75f, 0.35f, 1.4f}, 0.026f)); }, 0.001f}},
         {"lung_left_gasping", [] { return smallLung(-1, false); }},
         {"lung_right_gasping", [] { return smallLung(1, false); }},
         {"lung_left_well", [] { return smallLung(-1, true); }},
