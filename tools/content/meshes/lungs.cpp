@@ -304,13 +304,13 @@ Clay sofa(const vec3& p) {
     static const Line branch = Line(Line::curve({0, -0.14f, 0.30f}, {0.55f, -0.15f, 0.30f}, {1.16f, -0.16f, 0.08f},
                                                 {1.50f, -0.60f, 0.06f}))
                                    .even(48),
-                      neck = Line({{0, -0.18f, 0.34f}, {0, -0.42f, 1.00f}, {0, -0.80f, 1.20f}}).even(24);
+                      neck = Line({{0, -0.18f, 0.34f}, {0, -0.60f, 1.02f}, {0, -0.95f, 1.20f}}).even(24);
     float seated = 0;
     for (const float at : bumpsAt) seated += bump(p.x - at, 0.17f);
     Clay clay;
     addHose(clay, {std::abs(p.x), p.y + 0.09f * seated, p.z}, branch, 6.5f, 0.30f, 0.17f);
     clay.distance -= 0.05f * seated;
-    addHose(clay, p, neck, 4, 0.25f, 0.34f);
+    addHose(clay, p, neck, 4.2f, 0.24f, 0.66f);
     return clay;
 }
 
