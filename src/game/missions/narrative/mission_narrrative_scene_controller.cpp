@@ -266,13 +266,7 @@ void MissionNarrrativeSceneController::OnBackTransition() {
     const auto below = hospital();
     if (!_isInitialized || !below || PopUpManager::Instance()->IsAnyActivePopUp())
         return PanelController::OnBackTransition();
-    const auto& mission = _narrativeModel->missionEntryData;
-    const bool hasCostEnergy =
-        _narrativeModel->useCallToAction && mission && MissionManager::needsStaffEnergy(*mission);
-    if (hasCostEnergy)
-        _uiLogic->TriggerSkipConfirmation();
-    else
-        below->DisplayExitGamePopUp();
+    below->DisplayExitGamePopUp();
 }
 
 void MissionNarrrativeSceneController::OnCallToActionButton(bool fromSkip) {
