@@ -22,8 +22,6 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/staff_boost_hud_handler.h"
 
-#include <cmath>
-
 namespace game {
 namespace {
 
@@ -108,7 +106,6 @@ void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
     if (!_isShowingDescription) return;
 
     const auto& description = *_missionDescriptionLogic;
-    description.roomName->setText(isDepartmentMet ? wantedDepartment() : whyNoDepartment());
     description.roomName->setColor(isDepartmentMet ? careColors().textNormalColor : careColors().textWarningColor);
     description.button->setInteractable(isStaffMet && isDepartmentMet && !_isLockedByLevel);
     description.SetMissionRequirementStatus(
@@ -117,24 +114,6 @@ void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
          .missionInProgress = GetCurrentMissionInProgresss(),
          .missionFinished = GetCurrentMissionFinished()},
         {row.Staffenergyrequired, row.Staffskillrequired, row.Staffskilllevelrequired});
-}
-
-std::string PassiveMissionEntryButtonLogic::wantedDepartment() const {
-    const auto& row = *_passiveMissionStatus->passiveMissionData;
-    return fmt::format("{} | {} {}", Constants::GetDepartmentLocalizedNameByCategory(row.DEPARTMENTTYPE),
-                       localised("MissionList/Mission_Room_Level"), row.Mindepartmentlevel);
-}
-
-std::string PassiveMissionEntryButtonLogic::whyNoDepartment() const {
-    const auto& row = *_passiveMissionStatus->passiveMissionData;
-    const auto left = PassiveMissionManager::Instance()->untilDepartmentIsFree(row);
-    if (!left) return wantedDepartment();
-    const std::string name = Constants::GetDepartmentLocalizedNameByCategory(row.DEPARTMENTTYPE);
-    if (*left <= TimeSpan()) return formatText(localised("MissionList/Mission_Room_Busy"), {name});
-    // Whole minutes, so that the mission's own time still fits beside it
-    constexpr double minute = 60;
-    const auto minutes = TimeSpan::fromSeconds(std::ceil(left->totalSeconds() / minute) * minute);
-    return formatText(localised("MissionList/Mission_Room_Busy_For"), {name, Constants::formatTime(minutes, false)});
 }
 
 // The description
@@ -156,6 +135,9 @@ void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLoc
     const auto& description = *_missionDescriptionLogic;
     const auto& row = *_passiveMissionStatus->passiveMissionData;
     description.titleText->setText(localised(row.Title));
+    description.roomName->setText(fmt::format("{} | {} {}",
+                                              Constants::GetDepartmentLocalizedNameByCategory(row.DEPARTMENTTYPE),
+                                              localised("MissionList/Mission_Room_Level"), row.Mindepartmentlevel));
     setShown(description.roomGroup, !isMissionLocked);
     setShown(description.timeGroup, !isMissionLocked && !isClaimable());
     setShown(description.difficultyGroup, false);

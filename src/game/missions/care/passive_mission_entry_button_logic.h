@@ -40,9 +40,6 @@ private:
     bool isClaimable() const { return state() == PassiveMissionStates::CompletedWaitPrize; }
     void showState();
     void describeAction() const;
-    std::string wantedDepartment() const;
-    /// That every room that would do is busy, or else what room is wanted.
-    std::string whyNoDepartment() const;
     void updateMissionTimes(bool withSeconds) const;
     /// The bar runs to its end when the player has paid to rush the mission.
     Routine RushFillAnimation();

@@ -175,22 +175,6 @@ void PassiveMissionManager::changeState(game::PassiveMissionStatus& status, Pass
 
 // ---- A patient comes ----
 
-std::optional<TimeSpan> PassiveMissionManager::untilDepartmentIsFree(const PassiveMissionEntriesData& row) {
-    std::optional<TimeSpan> shortest;
-    for (const auto& department : profile().DepartmentsOwned) {
-        if (!suits(*department, row)) continue;
-        TimeSpan left;
-        for (const auto& mission : listedCare())
-            if (mission->roomNumber == department->RoomNumber &&
-                statusOf(mission)->passiveMissionState == PassiveMissionStates::Processing) {
-                const auto [passed, total] = updatePassiveMissionData(mission);
-                left = total - passed;
-            }
-        shortest = std::min(shortest.value_or(left), left);
-    }
-    return shortest;
-}
-
 RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const PassiveMissionEntriesData& row) const {
     const auto isTaken = [&](int room) {
         return std::ranges::any_of(listedCare(), [&](const CareMissionPtr& mission) {

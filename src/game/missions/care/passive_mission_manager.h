@@ -6,7 +6,6 @@
 #include "game/profile/records/records.h"
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,9 +51,6 @@ public:
 
     /// A free room can take the patient.
     bool hasEmptyDepartment(const PassiveMissionEntriesData& row) const { return getEmptyDepartment(row) != nullptr; }
-    /// For how long every room that could take the patient is busy: zero until the player or the builders let it go.
-    /// None while there is no such room.
-    std::optional<TimeSpan> untilDepartmentIsFree(const PassiveMissionEntriesData& row);
     bool canStartPassiveMission(const Mission& mission) const;
     /// Sends the chosen staff off.
     void startPassiveMission(const Mission& mission);
