@@ -84,10 +84,7 @@ void FacebookManager::Logout() {
 
 void FacebookManager::OnAppGameRequest(const std::string& message, const std::string& requestTitle,
                                        platform::SocialNetwork::Answer callback) {
-    _network->request(requestTitle, message, {"app_non_users"}, [callback = std::move(callback)](const Result& result) {
-        tellOfError(result);
-        callback(result);
-    });
+    _network->request(requestTitle, message, {"app_non_users"}, std::move(callback));
 }
 
 void FacebookManager::OnAppInviteClick() {

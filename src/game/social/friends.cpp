@@ -3,7 +3,6 @@
 #include "engine/base/foreign_json.h"
 #include "engine/text/localisation.h"
 #include "game/core/initialization.h"
-#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
 #include "game/missions/story/mission_manager.h"
@@ -94,7 +93,6 @@ void SocialUserManager::GameRequestCallback(const Result& result) {
     user->invitesSent->push_back({answer.at("request"), answer.at("to")});
     ProfileManager::Instance()->SaveProfile();
     AnalyticsManager::PlayerFBInviteSent();
-    PopUpManager::Instance()->ShowMessage("InviteFriends/Sent_Title", "InviteFriends/Sent_Description");
 }
 
 int SocialUserManager::GetFriendsInstalledGameByInviteAmount() const {
