@@ -31,16 +31,6 @@ CustomStaffRank badgeOf(StaffRank rank) {
     }
 }
 
-/// How many notes somebody of this rank brings who works here already.
-int notesOf(StaffRank rank) {
-    const auto tables = DataManager::Instance();
-    const auto box = tables->GachaTooltipData.get("DuplicateStaff_" + enumName(rank));
-    const auto notes = box && !box->Gachaitemcollectionids.empty()
-                           ? tables->GachaItemCollectionData.get(box->Gachaitemcollectionids.front())
-                           : nullptr;
-    return notes && !notes->Itemamount.empty() ? notes->Itemamount.front() : 0;
-}
-
 bool isStaff(const std::string& type) {
     return Constants::ParseEnum<MissionRewardType>(type) == MissionRewardType::Staff;
 }
@@ -89,13 +79,9 @@ void FriendInviteRewardsItemEntryLogic::showStaff(const RewardItemHelper& cell, 
                            ? DataManager::Instance()->StaffConfigurationDataMap.get(recruits->Itemidarray.front())
                            : nullptr;
     if (!staff) return;
-    const std::string name = localised(staff->Namelocalizedkey);
-    const bool isHere = _state != FriendInviteRewardState::CLAIMED &&
-                        profile().hasStaffProfileDataByType(recruits->Itemidarray.front());
     cell.reward->showReward(
         nullptr,
-        isHere ? formatText(localised("InviteFriends/Colleague_Brings_Notes"), {name, notesOf(staff->STAFFRANK)})
-               : formatText(localised("InviteFriends/FB_FriendInvite_Staff_Reward_Key"), {name}),
+        formatText(localised("InviteFriends/FB_FriendInvite_Staff_Reward_Key"), {localised(staff->Namelocalizedkey)}),
         false);
     // The tier may be shown again with another state.
     for (const auto& each : cell.staffRewardContainer->children()) each->destroy();
