@@ -153,18 +153,6 @@ Canvas paintTiles(glm::vec2 size, bool isRoyal) {
     return canvas;
 }
 
-/// Slanted streaks of light. They go on at the edges, so that they can slide.
-Canvas paintGlass(glm::vec2 size) {
-    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
-    canvas.box({-9, -9}, size + glm::vec2(18), 0, "#d9efff");
-    for (float y = 0; y < size.y; ++y)
-        for (const glm::vec2 streak : {glm::vec2(0.1f, 0.16f), glm::vec2(0.32f, 0.05f)})
-            for (float round = -1; round <= 1; ++round)
-                canvas.box({(streak.x + round) * size.x + y, y}, {streak.y * size.x, 1}, 0,
-                           Paint("#ffffff").faded(0.8f));
-    return canvas;
-}
-
 /// Small waves that go on at the edges.
 Canvas paintSea(glm::vec2 size) {
     engine::Random random;
@@ -247,7 +235,6 @@ int main(int count, char** arguments) {
         }
         paintPaws(320, 11).save(folder / "paws.png");
         save(paintIcon({128, 128}), {128, 128}, folder / "icon.png");
-        save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
         save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
