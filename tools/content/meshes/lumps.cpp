@@ -86,21 +86,20 @@ MeshFile faceWith(Rascal rascal, Mood mood, const vec2& gaze = vec2(0)) {
     return rascal.face();
 }
 
-/// It stays in bed: the skin is its blanket, and it holds on to the edge. On the tray it crosses its arms.
-MeshFile lumpInBed() {
-    const Rascal rascal{.size = 1.04f, .at = {0, 0.42f, 0.27f}};
+/// It sits on the skin with its hands in front. On the tray it crosses its arms.
+MeshFile sittingLump(const vec3& color = trouble, const vec3& arm = hex(0x8d9cf6)) {
+    const Rascal rascal{.size = 1.04f, .color = color, .at = {0, 0.42f, 0.27f}};
     const Form form = [=](const vec3& p) {
         Clay clay = rascal.body(p);
-        return clay.add(ball(p, {0, 0.06f, 0}, {0.66f, 0.34f, 0.34f}), trouble, 0.25f);
+        return clay.add(ball(p, {0, 0.06f, 0}, {0.66f, 0.34f, 0.34f}), color, 0.25f);
     };
-    const vec3 arm = hex(0x8d9cf6);
-    std::vector<MeshFile> inBed{faceWith(rascal, Mood::Cross)}, pulled{faceWith(rascal, Mood::Startled, {0, 0.9f})},
+    std::vector<MeshFile> sitting{faceWith(rascal, Mood::Cross)}, pulled{faceWith(rascal, Mood::Startled, {0, 0.9f})},
         sulking{faceWith(rascal, Mood::Sulking, {0.9f, 0})};
     for (const float side : {-1.f, 1.f}) {
         const vec3 hand(0.40f * side, 0.22f, -0.42f);
-        for (std::vector<MeshFile>* holding : {&inBed, &pulled}) {
+        for (std::vector<MeshFile>* holding : {&sitting, &pulled}) {
             holding->push_back(
-                tube({{0.36f * side, 0.30f, -0.14f}, {0.41f * side, 0.30f, -0.28f}, hand}, 0.085f, trouble));
+                tube({{0.36f * side, 0.30f, -0.14f}, {0.41f * side, 0.30f, -0.28f}, hand}, 0.085f, color));
             for (const float finger : {-0.115f, 0.f, 0.115f})
                 holding->push_back(tube({hand + vec3(finger * 0.7f, 0.01f, 0.02f), hand + vec3(finger, 0.01f, -0.12f),
                                          hand + vec3(finger * 1.1f, -0.10f, -0.24f)},
@@ -114,7 +113,24 @@ MeshFile lumpInBed() {
         }
         sulking.push_back(tube(crossed, 0.082f, arm));
     }
-    return cutFree(form, 0.95f, {0.56f, 1.33f}, {merged(inBed), merged(pulled), merged(sulking)});
+    return cutFree(form, 0.95f, {0.56f, 1.33f}, {merged(sitting), merged(pulled), merged(sulking)});
+}
+
+/// Planted where a lump has settled, and lying on its back here. Its pole begins at 0.
+MeshFile flag() {
+    const vec3 middle(0.42f, 0.03f, 1.04f);
+    const Form cloth = [=](const vec3& p) {
+        const float wave = 0.035f * std::sin(p.x * 7);
+        return Clay{0.9f * slab(p - vec3(0, wave, 0), middle, {0.38f, 0.012f, 0.26f}, 0.012f), hex(0xff7b6e)};
+    };
+    const MeshFile badge = disc(cloth, drop(cloth, {middle.x, 1, middle.z}, {0, -1, 0}), {0.22f, 0.20f}, trouble);
+    const Form onBadge = [=](const vec3& p) { return Clay{cloth(p).distance - 0.008f, trouble}; };
+    return inField(
+        merged({mould(cloth, {-0.1f, -0.1f, 0.7f}, {0.9f, 0.2f, 1.4f}, 0.02f, 0), badge,
+                rascalFace(onBadge, drop(onBadge, {middle.x, 1, middle.z - 0.01f}, {0, -1, 0}), 0.36f, Mood::Cross),
+                tube({{0, 0, -0.2f}, {0, 0, 1.34f}}, 0.042f, hex(0xfff3e0)),
+                mould([](const vec3& p) { return Clay{ball(p, {0, 0, 1.38f}, vec3(0.085f)), hex(0xffc84f)}; },
+                      {-0.1f, -0.1f, 1.28f}, {0.1f, 0.1f, 1.48f}, 0.02f, 0)}));
 }
 
 /// It passes for a tennis ball, if one doesn't look below.
@@ -153,25 +169,26 @@ MeshFile caughtLump() {
                     faceWith(rascal, Mood::Sulking, {-0.9f, 0})});
 }
 
-/// A cork of a doorman: a head with a cap on a ribbed neck, which leans back so that one sees both.
+const vec3 uniform = hex(0xff7d80);
+
+/// He stops a bottle like a cork, in his uniform, and leans back so that one sees his face, too.
 Clay doorman(const vec3& place) {
     constexpr float lean = 0.28f;
     const vec3 p(place.x, place.y * std::cos(lean) + place.z * std::sin(lean),
                  place.z * std::cos(lean) - place.y * std::sin(lean));
     Clay clay;
-    const float ribs = 0.02f * std::cos(p.y * glm::two_pi<float>() / 0.16f);
-    clay.add(limb(p, {0, -0.9f, 0}, {0, 0.42f, 0}, 0.34f, 0.42f) - ribs, hex(0x6c7be0), 0.01f);
-    const vec3 head(0, 0.72f, 0.04f);
+    clay.add(limb(p, {0, -0.9f, 0}, {0, 0.34f, 0}, 0.40f, 0.45f), uniform, 0.01f);
+    const vec3 head(0, 0.68f, 0.04f);
     Clay top;
     top.add(ball(p, head, {0.62f, 0.38f, 0.54f}), trouble, 0.01f);
     for (const vec3& knob : {vec3(0.53f, 0.02f, 0.16f), vec3(0.47f, 0, -0.24f)})
         top.add(ball({std::abs(p.x), p.y, p.z}, head + knob, vec3(0.16f)), trouble, 0.10f);
-    return clay.add(top.distance, top.color, 0.05f);
+    return clay.add(top.distance, top.color, 0.01f);
 }
 
-/// It sits at the back of his head.
-MeshFile cap() {
-    const vec3 foot(0, 0.87f, 0.71f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
+/// A cap at the back of his head, and two rows of buttons.
+MeshFile finery() {
+    const vec3 foot(0, 0.83f, 0.71f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
     const auto drum = [=](const vec3& p, float from, float to, float radius, float round) {
         const float high = glm::dot(p - foot, up), out = glm::length(p - foot - up * high);
         return rounded(vec2(out - radius, std::abs(high - (from + to) / 2) - (to - from) / 2) + round, round);
@@ -179,14 +196,22 @@ MeshFile cap() {
     const auto part = [](const Form& form) {
         return mould(form, {-0.45f, 0.5f, 0.3f}, {0.45f, 1.4f, 1.25f}, 0.02f, 0.2f);
     };
-    const vec3 red = hex(0xff7d80), gold = hex(0xffc84f);
-    return merged({part([=](const vec3& p) { return Clay{drum(p, -0.08f, 0.28f, 0.30f, 0.07f), red}; }),
-                   part([=](const vec3& p) { return Clay{drum(p, -0.12f, -0.02f, 0.335f, 0.045f), gold}; }),
-                   part([=](const vec3& p) { return Clay{ball(p, foot + up * 0.29f, vec3(0.06f)), gold}; })});
+    const vec3 gold = hex(0xffc84f);
+    std::vector<MeshFile> parts{
+        part([=](const vec3& p) { return Clay{drum(p, -0.08f, 0.28f, 0.30f, 0.07f), uniform}; }),
+        part([=](const vec3& p) { return Clay{drum(p, -0.12f, -0.02f, 0.335f, 0.045f), gold}; }),
+        part([=](const vec3& p) { return Clay{ball(p, foot + up * 0.29f, vec3(0.06f)), gold}; })};
+    for (const float side : {-0.15f, 0.15f})
+        for (const float high : {0.10f, 0.27f}) {
+            const vec3 button = drop(doorman, {side, high, -1.5f}, {0, 0, 1});
+            parts.push_back(mould([=](const vec3& p) { return Clay{ball(p, button, vec3(0.055f)), gold}; },
+                                  button - 0.08f, button + 0.08f, 0.016f, 0));
+        }
+    return merged(parts);
 }
 
 MeshFile doormansFace(Mood mood, const vec2& gaze = vec2(0)) {
-    return merged({rascalFace(doorman, {0, 1.08f, -0.02f + 0.20f}, 0.72f, mood, gaze), cap()});
+    return merged({rascalFace(doorman, {0, 1.04f, 0.18f}, 0.72f, mood, gaze), finery()});
 }
 
 /// One of those who live below the doorman.
@@ -360,42 +385,20 @@ MeshFile placeOfLumps() {
     return mesh;
 }
 
-/// A blanket with a thick edge.
-Ground bed() {
-    return {.hole = {0.37f, 0.21f},
-            .around = aroundLump(0.9f, 0.60f),
-            .rise = [](const vec2&, float away) { return 0.055f * std::exp(-std::pow((away - 0.09f) / 0.045f, 2.f)); },
-            .isFineAtEdge = true};
+/// Around the neck of a bottle, which covers the edge.
+MeshFile skinAroundBottle() {
+    return lumpSkin({.hole = {0.27f, 0.27f}, .around = aroundLump(0.9f, 0.60f), .isFineAtEdge = true});
 }
 
-/// Drawn together around a neck.
-MeshFile puckeredSkin() {
-    const auto folds = [](const vec2& at, float away) {
-        return std::pow(std::abs(std::sin(9 * std::atan2(at.y, at.x))), 0.7f) * glm::smoothstep(0.30f, 0.05f, away);
-    };
-    return lumpSkin({.hole = {0.27f, 0.25f},
-                     .around = aroundLump(0.9f, 0.60f),
-                     .rise =
-                         [=](const vec2& at, float away) {
-                             return 0.07f * std::exp(-away / 0.13f) -
-                                    0.035f * (1 - folds(at, away)) * glm::smoothstep(0.30f, 0.05f, away);
-                         },
-                     .color =
-                         [=](const vec2& at, float away) {
-                             return glm::mix(vec3(0.97f, 0.74f, 0.76f), vec3(1),
-                                             std::max(folds(at, away), glm::smoothstep(0.05f, 0.30f, away)));
-                         },
-                     .isFineAtEdge = true});
-}
-
-MeshFile gutSkin(float drawnBack) {
+/// What a large lump has grown on, and left.
+MeshFile gutSkin() {
     const vec2 hole(0.46f, 0.41f);
     return lumpSkin({.hole = hole,
                      .deep = 0.115f,
                      .around = aroundLump(0.9f, 0.62f),
                      .rise = [=](const vec2& at, float) { return -0.07f * foldAt(at, hole); },
                      .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); },
-                     .drawnBack = drawnBack});
+                     .drawnBack = 0.06f});
 }
 
 /// A spot of light, in which somebody has been caught. Beyond it the skin falls away, out of sight.
@@ -419,11 +422,11 @@ MeshFile faceOfGut(Mood mood) {
 
 const MeshMakers& lumpMeshes() {
     static const MeshMakers meshes{
-        {"lump_in_bed", lumpInBed},
-        {"lump_skin", [] { return lumpSkin(bed()); }},
+        {"lump_sitting", [] { return sittingLump(); }},
+        {"lump_breathless", [] { return sittingLump(hex(0xb463c4), hex(0xc479d2)); }},
+        {"lump_flag", flag},
         {"lump_as_ball", lumpAsBall},
-        {"large_lump_skin", [] { return gutSkin(0); }},
-        {"large_lump_hole", [] { return gutSkin(0.06f); }},
+        {"large_lump_hole", gutSkin},
         {"large_lump_worried", [] { return faceOfGut(Mood::Worried); }},
         {"large_lump_glad", [] { return faceOfGut(Mood::Happy); }},
         {"lump_caught", caughtLump},
@@ -447,12 +450,7 @@ const MeshMakers& lumpMeshes() {
                             {doormansFace(Mood::Cross), doormansFace(Mood::Startled, {0, 0.9f}),
                              doormansFace(Mood::Sulking, {0.9f, 0})});
          }},
-        {"cork_skin", puckeredSkin},
-        {"doorman",
-         [] {
-             return inField(merged({mould(doorman, {-0.9f, -1.4f, -0.9f}, {0.9f, 1.3f, 1.3f}, 0.036f, 0.3f),
-                                    doormansFace(Mood::Startled, {-0.6f, -0.6f})}));
-         }},
+        {"bottle_skin", skinAroundBottle},
         {"place_nest",
          {[] {
               return asPlace({Pouch{.half = {1.30f, 0.82f}, .depth = 0.60f, .deep = vec3(1), .edge = vec3(1)}.mesh()});

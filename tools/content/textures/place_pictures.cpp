@@ -103,6 +103,22 @@ vec4 lumpStains(vec2 p, const Spots& spots, bool isBurnt) {
     return vec4(0);
 }
 
+/// A place with what lumps have left there.
+Tint withLumpStains(const Spots& spots, const Tint& below) {
+    return [=](vec2 p) {
+        const vec4 stain = lumpStains(p, spots, false), ground = below(p);
+        return vec4(glm::mix(vec3(ground), vec3(stain), stain.a), ground.a);
+    };
+}
+
+/// The same once it is wiped: all of it at once, so that no corner is forgotten. `half` is how far that reaches.
+Tint wiped(const Tint& below, const vec2& half) {
+    return [=](vec2 p) {
+        const vec2 way = glm::abs(p - vec2(0, 0.08f)) - half;
+        return vec4(vec3(below(p)), std::max(way.x, way.y) < 0 ? 1 : 0);
+    };
+}
+
 /// A place with what lumps have left there, and then the looks that tools give to just these spots. What is tinted has
 /// the colour of the `body` itself.
 void addLumpStains(const Add& add, const std::string& name, const Spots& spots, const Tint& below,
@@ -352,20 +368,31 @@ void addLumpBeds(const Add& add) {
              {{0, -0.36f}, {0.32f, 0.28f}}},
         brain{{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}};
     // The skin over the lumps is all picture, so that the pouch below can have another colour.
-    add("lumps", [under = stained(lumps, swelling)](vec2 p) {
-        const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
-        return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
-    });
-    addLumpStains(add, "lumps_open", lumps, [](vec2 p) {
-        const float away = glm::length(p / vec2(1.85f, 0.88f));
-        return vec4(glm::mix(vec3(0.80f, 0.74f, 0.98f), vec3(1, 0.88f, 0.80f), glm::smoothstep(0.965f, 0.98f, away)),
+    const Tint bare = [](vec2 p) {
+        return glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1),
+                        glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f))));
+    };
+    // They lie on a striped mattress.
+    const Tint bed = [](vec2 p) {
+        const float away = glm::length(p / vec2(1.85f, 0.88f)), stripe = std::abs(glm::fract(p.x * 2.5f) - 0.5f);
+        const vec3 ticking =
+            glm::mix(vec3(0.80f, 0.74f, 0.98f), vec3(0.89f, 0.85f, 1), glm::smoothstep(0.23f, 0.25f, stripe));
+        return vec4(glm::mix(ticking, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.965f, 0.98f, away)),
                     away < 1.06f ? 1 : 0);
-    });
-    // So is the satin of the nest.
+    };
+    add("lumps", [&, under = stained(lumps, swelling)](vec2 p) { return under(p) * bare(p); });
+    add("lumps_open", withLumpStains(lumps, bed));
+    add("lumps_wiped", wiped(bed, {1.60f, 0.42f}));
+    // One has only sat on the skin.
+    add("seat", withLumpStains({{{0, 0.08f}, {0.72f, 0.50f}}}, bare));
+    add("seat_wiped", wiped(bare, {0.76f, 0.54f}));
+    // So is the floor of the nest: these live in a flat with tiles, up to its walls.
     addLumpStains(add, "nest", nest, [](vec2 p) {
         const float away = glm::length(p / vec2(1.30f, 0.82f));
-        const vec3 satin = glm::mix(vec3(0.80f, 0.75f, 1), vec3(0.89f, 0.85f, 1), glm::smoothstep(0.45f, 0.98f, away));
-        return vec4(away < 1 ? satin : vec3(1), 1);
+        const vec2 tile = glm::abs(glm::fract(p * 2.2f) - 0.5f) - 0.25f;
+        const vec3 wall(0.89f, 0.85f, 1), tiles = glm::mix(vec3(0.74f, 0.69f, 0.98f), vec3(0.94f, 0.91f, 1),
+                                                           glm::smoothstep(-0.002f, 0.002f, tile.x * tile.y));
+        return vec4(away < 1 ? glm::mix(tiles, wall, glm::smoothstep(0.87f, 0.89f, away)) : vec3(1), 1);
     });
     addLumpStains(add, "brain", brain, [](vec2) { return vec4(1); }, {1, 0.82f, 0.81f});
 }

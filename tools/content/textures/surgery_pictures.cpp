@@ -115,7 +115,7 @@ float arc(vec2 p, vec2 middle, float width, float height, float radius) {
 }
 
 /// What has become of a bump or a lump.
-enum class Trouble { Cross, Burnt, Healed, Hollow };
+enum class Trouble { Cross, Burnt, Healed };
 
 const vec3 creamOfPolyp(1.0f, 0.88f, 0.71f);
 
@@ -210,22 +210,68 @@ float toDrops(vec2 p) {
     return nearest;
 }
 
-/// Where a lump has sat: blueberry juice on the lining, then burnt to caramel, then soft and clean.
-Picture lumpBed(Trouble state) {
+/// Five tips, the first of which points up.
+float star(vec2 p, float size) {
+    constexpr float fifth = glm::two_pi<float>() / 5;
+    const float angle = std::atan2(p.x, p.y), off = std::abs(angle - fifth * std::round(angle / fifth));
+    const vec2 q = glm::length(p) * vec2(std::sin(off), std::cos(off)), tip(0, size),
+               dent = 0.52f * size * vec2(std::sin(fifth / 2), std::cos(fifth / 2)), edge = dent - tip;
+    return glm::dot(q - tip, glm::normalize(vec2(-edge.y, edge.x)));
+}
+
+/// Where a lump has performed: blueberry juice on the floor, burnt to caramel, and then a star like all great ones get.
+Picture lumpStage(Trouble state) {
     Picture picture(256, 256);
     picture.color([=](vec2 p) {
-        const float out = glm::length(p);
-        const vec3 satin = glm::mix(vec3(0.88f, 0.84f, 1), vec3(0.79f, 0.73f, 0.98f), out);
-        vec3 color;
+        const float out = glm::length(p), boards = std::abs(glm::fract(p.y * 3.5f) - 0.5f);
+        vec3 color = glm::mix(rgb(0xe3b98a), rgb(0xf3d3a8), glm::smoothstep(0.47f, 0.43f, boards));
         if (state == Trouble::Healed) {
-            color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
-        } else if (state == Trouble::Hollow) {  // well again, but something large is missing
-            color = glm::mix(vec3(0.76f, 0.67f, 0.97f), vec3(0.63f, 0.53f, 0.89f), glm::smoothstep(0.2f, 0.85f, out));
+            color = glm::mix(rgb(0xd9903c), color, glm::smoothstep(-0.01f, 0.02f, star(vec2(0, 0.05f) - p, 0.80f)));
+            color = glm::mix(rgb(0xffcf4f), color, glm::smoothstep(-0.01f, 0.01f, star(vec2(0, 0.05f) - p, 0.70f)));
         } else {
             const vec4 stain = lumpStain(p, state == Trouble::Burnt);
-            color = glm::mix(satin, vec3(stain), stain.a);
+            color = glm::mix(color, vec3(stain), stain.a);
         }
-        return vec4(glm::mix(color, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
+        return vec4(glm::mix(color, rgb(0xffe79a), glm::smoothstep(0.90f, 0.95f, out)), 1);
+    });
+    return picture;
+}
+
+/// What one sees through the neck of a bottle. Once the glass is clean, somebody looks back.
+Picture bottleGlass(Trouble state) {
+    Picture picture(256, 256);
+    picture.color([=](vec2 p) {
+        const bool isClean = state == Trouble::Healed;
+        const float out = glm::length(p);
+        vec3 color = isClean ? glm::mix(rgb(0x3b3170), rgb(0x2f6f66), glm::smoothstep(0.35f, 0.95f, out))
+                             : glm::mix(rgb(0xc9f0dc), rgb(0x8fd6b3), glm::smoothstep(0.2f, 0.9f, out));
+        if (!isClean) {
+            const vec4 stain = lumpStain(p, state == Trouble::Burnt);
+            return vec4(glm::mix(color, vec3(stain), stain.a), 1);
+        }
+        for (const vec3& pair : {vec3(-0.40f, -0.20f, 1.25f), vec3(0.38f, -0.34f, 1.15f), vec3(0.06f, 0.24f, 1.4f)})
+            for (const float side : {-1.f, 1.f}) {
+                const vec2 q = (p - vec2(pair)) / pair.z - vec2(0.125f * side, 0);
+                const auto spot = [&](const vec3& with, vec2 at, vec2 half) {
+                    color = glm::mix(with, color, glm::smoothstep(-0.1f, 0.1f, glm::length((q - at) / half) - 1));
+                };
+                spot(vec3(1), {0, 0}, {0.11f, 0.145f});
+                spot(rgb(0x4a3348), {0, 0.02f}, {0.062f, 0.078f});
+                spot(vec3(1), {-0.02f, 0.05f}, vec2(0.022f));
+            }
+        return vec4(color, 1);
+    });
+    return picture;
+}
+
+/// Well again, but something large is missing.
+Picture hollow() {
+    Picture picture(256, 256);
+    picture.color([](vec2 p) {
+        const float out = glm::length(p);
+        const vec3 satin =
+            glm::mix(vec3(0.76f, 0.67f, 0.97f), vec3(0.63f, 0.53f, 0.89f), glm::smoothstep(0.2f, 0.85f, out));
+        return vec4(glm::mix(satin, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
     });
     return picture;
 }
@@ -263,9 +309,11 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
 
     drape().save(folder / "drape.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
-                                      std::pair(Trouble::Healed, "healed"), std::pair(Trouble::Hollow, "hollow")}) {
-        lumpBed(state).save(folder / (std::string("lump_bed_") + name + ".png"));
+                                      std::pair(Trouble::Healed, "healed")}) {
+        lumpStage(state).save(folder / (std::string("lump_stage_") + name + ".png"));
+        bottleGlass(state).save(folder / (std::string("bottle_glass_") + name + ".png"));
     }
+    hollow().save(folder / "lump_bed_hollow.png");
     const std::pair<const char*, std::pair<Temper, vec3>> polyps[]{
         {"cross", {Temper::Cross, {0.50f, 0.56f, 0.94f}}},
         {"glad", {Temper::Glad, {0.46f, 0.65f, 0.96f}}},
