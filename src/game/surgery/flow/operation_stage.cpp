@@ -78,7 +78,7 @@ void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
     followFinger();
     if (_work) getWoundHelper()->letHandsWait(!hasWorkFor(getCurrentSelectedTool()));
-    _advice.breakSilence(Clock::get().delta(), _isTouched || !takesTouches());
+    _advice.breakSilence(Clock::get().delta(), !takesTouches() || (_isTouched && hasWorkFor(getCurrentSelectedTool())));
 }
 
 void OperationStage::registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
@@ -302,6 +302,8 @@ bool OperationStage::hasJustDoneStep() const {
     return getCurrentSelectedTool() == _toolOfLastStep && Clock::get().gameTime() < _lastStepAt + secondsToNotice;
 }
 
+bool OperationStage::goesOnAfterStep() const { return _lastStepAt > _strokeBeganAt && !_isToldOfTool; }
+
 bool OperationStage::isDonePlace() const {
     const SpecialMessages message = _work->getMisuseMessage();
     const bool hasMoreToSay = message != SpecialMessages::None && message != CommonMessages::wrongTool;
@@ -458,15 +460,16 @@ void OperationStage::ShowBadFeedback() {
     showReminder(_work->getMistakeMessage());
 }
 
-void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }
+void OperationStage::InflictLifeDamange() {
+    if (!goesOnAfterStep()) hud().InflictLifeDamage(true);
+}
 
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
-    if (!isInMistakeArea(fingerPos)) return;
+    if (!isInMistakeArea(fingerPos) || goesOnAfterStep()) return;
     // Nobody should wonder where a life has gone, or why nothing happens.
     const bool costsLife = hud().operationMistake(fingerPos);
     _isAtDonePlace |= isDonePlace();
-    const bool isOfLastStep = _lastStepAt > _strokeBeganAt;
-    if (!costsLife && (_isToldOfTool || _isAtDonePlace || isOfLastStep)) return;
+    if (!costsLife && (_isToldOfTool || _isAtDonePlace)) return;
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
     remindOfTool(_work->getMisuseMessage(), costsLife);

@@ -117,6 +117,8 @@ private:
     /// The tool has done nothing since the finger came down, and nobody has told why.
     bool wasInVain() const;
     bool hasJustDoneStep() const;
+    /// The finger did right until a step was done, and hasn't been lifted since. Nothing that it does is a mistake.
+    bool goesOnAfterStep() const;
     /// The wrong tool was the right one here until a step was done.
     bool isDonePlace() const;
     /// The cut got further, but then the scalpel went elsewhere.
