@@ -47,6 +47,8 @@ public:
     void showSpecialMessage(game::SpecialMessages) override {}
     void showReminder(game::SpecialMessages) override {}
     void remind(const std::string& id) override { advice = id; }
+    void explainTool(const std::string& id) override { advice = id; }
+    void takeBackReminder() override { advice.clear(); }
 
     void ShowGoodFeedback() override { ++good; }
     void ShowSilentGoodFeedback() override { ++good; }

@@ -101,7 +101,7 @@ void OperationActionBase::hint(const std::string& message) {
 
 void OperationActionBase::askForSingleStitches() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
-    _operationstage->showMessage("OneStitch");
+    _operationstage->explainTool("OneStitch");
 }
 
 void OperationActionBase::tellOfSlip() { hint("StillHolds"); }

@@ -101,6 +101,7 @@ void OperationPickObjectsNewBase::onPressing(glm::vec2 fingerPos) {
 
 void OperationPickObjectsNewBase::tearFree(PickObject& piece, glm::vec2 fingerPos) {
     piece.dragBreakFromBody = true;
+    _operationstage->takeBackReminder();
     showTray();
     piece.currentDragDistance -= dragBreakHeightDelta;
     const glm::vec3 below = std::exchange(piece.lastDragPoint, fingerPoint(fingerPos, piece));
@@ -121,6 +122,7 @@ void OperationPickObjectsNewBase::onRelease() {
     }
     if (IsOverTarget(piece.dragCurrentPos, screen)) {
         piece.onTarget = true;
+        _operationstage->takeBackReminder();
         piece.meshCollider->setEnabled(false);
         ++_objectsInTarget;
         const int all = static_cast<int>(_pickObjects.size());

@@ -122,6 +122,7 @@ void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, f
 
 void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {
     piece.dragBreakFromBody = true;
+    _operationstage->takeBackReminder();
     showTray();
     piece.currentDragDistance -= dragBreakHeightDelta;
     const glm::vec3 point = fingerPoint(_lastFingerPos, piece);
@@ -134,6 +135,7 @@ void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {
 
 void OperationPickObjectsOldTumor::land(PickObject& piece) {
     piece.onTray = true;
+    _operationstage->takeBackReminder();
     piece.meshCollider->setEnabled(false);
     start(layOnTray(piece));
     ++_objectsInTray;

@@ -127,8 +127,7 @@ void OperationSuction::onRelease() {
     const double now = Clock::get().gameTime();
     if (!std::exchange(_hasDrainedInTouch, false) || now < _askedToHoldAt + secondsToAskAgain) return;
     _askedToHoldAt = now;
-    // It is to be read also while the next tap drains a little more.
-    _operationstage->showMessage("KeepHolding");
+    _operationstage->explainTool("KeepHolding");
 }
 
 void OperationSuction::pointToMark() {

@@ -452,7 +452,10 @@ void OperationStage::ShowGoodFeedback() {
     _advice.takeBackReminder();
     hud().ShowGoodFeedback();
 }
-void OperationStage::ShowSilentGoodFeedback() { hud().ShowSilentGoodFeedback(); }
+void OperationStage::ShowSilentGoodFeedback() {
+    _advice.takeBackReminder();
+    hud().ShowSilentGoodFeedback();
+}
 
 void OperationStage::ShowBadFeedback() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
@@ -477,6 +480,7 @@ void OperationStage::operationMistake(glm::vec2 fingerPos) {
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {
     _gotOnPlace.reset();
+    _woundRatio = 0;
     _toolOfLastStep = getCurrentSelectedTool();
     _lastStepAt = Clock::get().gameTime();
     hud().operationChangeState();

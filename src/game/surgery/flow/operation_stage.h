@@ -80,6 +80,8 @@ public:
     void showSpecialMessage(SpecialMessages number) override;
     void showReminder(SpecialMessages number) override;
     void remind(const std::string& id) override;
+    void explainTool(const std::string& id) override { _advice.explainTool(id); }
+    void takeBackReminder() override { _advice.takeBackReminder(); }
     void ShowGoodFeedback() override;
     void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;

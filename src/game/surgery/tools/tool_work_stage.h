@@ -57,6 +57,10 @@ public:
     virtual void showReminder(SpecialMessages number) = 0;
     /// The same, for what may have to be said in every operation.
     virtual void remind(const std::string& id) = 0;
+    /// How the tool in hand is used. The player may read it while working on; it goes when the step is done.
+    virtual void explainTool(const std::string& id) = 0;
+    /// What the player was last reminded of is done. Good feedback and a ratio that grows tell as much.
+    virtual void takeBackReminder() = 0;
 
     // Right and wrong
     virtual void ShowGoodFeedback() = 0;

@@ -235,6 +235,7 @@ TEST_F(ToolWork, SuctionDrainsInFiveSeconds) {
     stage.tool = Tool::SUCTION;
     stroke({0, 0}, {0.2f, 0}, 297);
     EXPECT_FALSE(stage.isReady);
+    EXPECT_EQ(stage.advice, "KeepHolding");
     stroke({0, 0}, {0.2f, 0}, 3);
     EXPECT_TRUE(stage.isReady);
 }
@@ -299,7 +300,11 @@ TEST_F(Picking, WhatIsDroppedAtOneSpotLiesSideBySide) {
 TEST_F(Picking, LumpsLandWhereTheyAreLetGo) {
     beginPicking(R"({"name": "Pick", "OperationPickObjectsOldTumor": {"myMeshFilter": "../Skin", "useDeformation": true,
                      "pickObjectsColliders": "../Seed"}})");
+    stroke({-0.5f, -0.08f}, {-0.5f, -0.06f}, 10);
+    pass(1);
+    EXPECT_EQ(stage.advice, "StillHolds");
     stroke({-0.5f, -0.08f}, {-0.5f, 0.7f}, 10);
+    EXPECT_EQ(stage.advice, "") << "it doesn't any more";
     pass(2);
     EXPECT_FALSE(stage.isReady) << "it has slipped out of the quick forceps";
     const glm::vec2 lump = work->object().find("Seed")->position();
