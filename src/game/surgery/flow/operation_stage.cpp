@@ -44,8 +44,8 @@ constexpr double secondsToKnow = 0.5;
 constexpr double secondsToDoubt = 1;
 /// Who rubs in short strokes may begin the next one before seeing that the step is done.
 constexpr double secondsToNotice = 2;
-/// So far from where a cut ends, as a part of the screen's height, the scalpel has left the line.
-constexpr float besideCut = 0.06f;
+/// So far from where a cut ends, or from the line itself, the scalpel has left it. As parts of the screen's height.
+constexpr float besideCut = 0.06f, besideLine = 0.12f;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -314,7 +314,10 @@ bool OperationStage::isDonePlace() const {
 bool OperationStage::hasLeftCut() const {
     if (_isOnQte || !_gotOnPlace || !hasWorkFor(getCurrentSelectedTool())) return false;
     if (getWoundHelper()->currentHelper() != HelperType::Cut) return false;
-    return glm::distance(_fingerPlace, *_gotOnPlace) > besideCut * _mainCamera->pixelSize().y;
+    if (glm::distance(_fingerPlace, *_gotOnPlace) > besideCut * _mainCamera->pixelSize().y) return true;
+    // What opens widely also gives way to a cut beside its line.
+    const glm::vec2 onScreen = (_fingerPlace / _mainCamera->pixelSize() - 0.5f) * canvasSize();
+    return getWoundHelper()->distanceToCutLine(onScreen) > besideLine * canvasSize().y;
 }
 
 bool OperationStage::hasWorkFor(OperationToolEntries tool) const {

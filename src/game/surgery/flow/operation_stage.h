@@ -123,7 +123,7 @@ private:
     bool goesOnAfterStep() const;
     /// The wrong tool was the right one here until a step was done.
     bool isDonePlace() const;
-    /// The cut got further, but then the scalpel went elsewhere.
+    /// The cut got further, but the scalpel isn't at its line, or no longer.
     bool hasLeftCut() const;
     void tellWhereToWork();
     /// The tool in hand has to wait for another one.

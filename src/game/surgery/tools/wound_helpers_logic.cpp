@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/place.h"
+#include "game/core/conventions/lines.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 
@@ -216,6 +217,11 @@ void WoundHelpersLogic::setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd) {
     cutRightBorder->setPosition(pixelStart);
     cutLeftBorder->setPosition(pixelEnd);
     for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) turn(*part, pixelEnd - pixelStart);
+}
+
+float WoundHelpersLogic::distanceToCutLine(glm::vec2 place) const {
+    return glm::distance(place,
+                         Constants::closestPointOnLine(cutRightBorder->position(), cutLeftBorder->position(), place));
 }
 
 void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,

@@ -74,6 +74,7 @@ public:
                         std::optional<glm::vec2> antisepticMiddle = {});
     /// What is still to be cut, from the place where the scalpel goes on.
     void setCutLine(glm::vec2 pixelStart, glm::vec2 pixelEnd);
+    float distanceToCutLine(glm::vec2 place) const;
     /// Spreads marks along the line, but for those that have their stitch. When all have one, marks show where most is
     /// left to do: `closedAt` tells from 0 to 1 how far a place is closed.
     void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
