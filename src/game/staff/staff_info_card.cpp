@@ -116,6 +116,7 @@ void StaffInfoCard::showRank(bool isStaffOwned) {
 // Energy
 
 bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
+    if (!_staffDataEntry) return false;
     const bool isFresh = !_profileData || fromRecruitmentScreen;
     float current = 0, most = 0;
     if (isFresh) {
@@ -131,8 +132,7 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
     if (EnergyProgressbar) EnergyProgressbar->setValue(share);
     if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
     if (_noEnergy) _noEnergy->setActive(current < 1);
-    if (EnergyTextValue)
-        EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
+    if (EnergyTextValue) EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
     return true;
 }
 

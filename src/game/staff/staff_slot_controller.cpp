@@ -125,8 +125,11 @@ void StaffSlotController::OverrideButtonsConfigurationForFTUE() const {
 void StaffSlotController::showCard() {
     const auto& staff = _selection.currentStaffData;
     if (!staff || !_occupiedInfo) return;
-    if (const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(staff->StaffID))
-        _occupiedInfo->SetStaffInfo(staff->StaffID, row);
+    const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(staff->StaffID);
+    if (row) _occupiedInfo->SetStaffInfo(staff->StaffID, row);
+    // Whoever has left the tables keeps the place, but there is nothing to show of them.
+    setShown(_occupiedGroup, row != nullptr);
+    setShown(_availableWithoutCollisionGroup, !row);
     CheckEnergyConsumptionRequirements();
 }
 

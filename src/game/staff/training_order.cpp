@@ -67,7 +67,7 @@ void TrainingOrder::ask(const OrderAnswer& answer) const {
 void TrainingOrder::fulfil() const {
     const auto profile = ProfileManager::Instance()->LocalProfileData;
     const auto staff = profile->GetStaffProfileDataByType(staffType);
-    if (!staff) return;
+    if (!staff || !profile->GetStaffDataById(staff->StaffID)) return;
     StaffTraining training = trainingOf(staff);
     training.TrainingStaffUpgrade(stat, static_cast<float>(training.getPointsForNextLevelForTrainingStats(stat)));
     StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);

@@ -144,6 +144,18 @@ TEST_F(StaffScreensTest, ARewardsAnimationSwitchesItselfOff) {
     EXPECT_FALSE(reward.isActive());
 }
 
+TEST_F(StaffScreensTest, WhoHasLeftTheTablesKeepsTheirPlaceUnseen) {
+    nurse->StaffTypeID = "Nurse_Nobody";
+    SceneObject& object = show(R"({"template": "StaffSlot"})");
+    auto& place = *object.componentBelow<StaffSlotController>();
+    StaffSlotController::Selection selection;
+    selection.currentStaffData = nurse;
+    place.initForSelection(selection);
+    place.updateSlot();
+    EXPECT_EQ(place.State(), SlotState::Occupied);
+    EXPECT_FALSE(object.findDescendant("Taken")->isActive());
+}
+
 TEST_F(StaffScreensTest, ATeamsPlacesTellWhatTheyStillNeed) {
     SceneObject& object =
         show(R"({"name": "Team", "Grid": {}, "Team": {"_staffSlotTemplate": "TaskSlot", "_grid": "."}})");

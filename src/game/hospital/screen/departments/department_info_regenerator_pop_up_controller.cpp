@@ -65,10 +65,11 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
             selection.currentStaffData = staff;
             row.slot->initForSelection(selection);
         }
-        if (staff) row.name->setText(localised(profile->GetStaffDataById(staff->StaffID)->Namelocalizedkey));
+        const auto who = staff ? profile->GetStaffDataById(staff->StaffID) : nullptr;
+        if (staff) row.name->setText(who ? localised(who->Namelocalizedkey) : "");
         if (!staff && !isLocked) row.name->setKey("DepartmentInfo/Free_Place");
-        row.energy->object().setActive(staff != nullptr);
-        row.timeRemaining->object().setActive(staff != nullptr);
+        row.energy->object().setActive(who != nullptr);
+        row.timeRemaining->object().setActive(who != nullptr);
     }
     showEnergy();
     showCycleTimeBonus(false);
