@@ -1,6 +1,7 @@
 #include "engine/scene/scene_files.h"
 
 #include "engine/assets/content.h"
+#include "engine/base/hold.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
@@ -237,9 +238,11 @@ const SceneFiles::Expanded& SceneFiles::expanded(const std::string& folder, cons
 }
 
 const SceneFiles::Expanded& SceneFiles::expand(const std::string& file, const std::string& key, std::string_view text) {
+    underWay_.insert(key);
+    const Hold ends([&] { underWay_.erase(key); });
     return inFile(file, [&]() -> const Expanded& {
         const Expander expander([&](const std::string& other) -> const Json& {
-            if ("templates/" + other == key) throw ContentError("the template builds on itself");
+            if (underWay_.contains("templates/" + other)) throw ContentError("the template builds on itself");
             return expanded("templates", other).json;
         });
         Json json = parseCommentedJson(text);

@@ -6,6 +6,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -50,6 +51,8 @@ private:
 
     /// By folder and bare name, such as "templates/Card".
     std::map<std::string, Expanded> files_;
+    /// Those that are being put together now, by the same names.
+    std::set<std::string> underWay_;
 };
 
 /// A copy of an object with all below it, not yet placed in the tree.

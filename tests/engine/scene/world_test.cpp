@@ -160,7 +160,10 @@ TEST_F(SceneTest, WrongContentNamesFileAndPlace) {
          {"scenes/Bad.json", "A, Presser", "Pull"}},
         {R"({"name": "A",,})", {"scenes/Bad.json", "line 1"}},
         {R"({"name": "A", "tag": "one", "tag": "other"})", {"scenes/Bad.json", "\"tag\""}},
+        {R"({"name": "A", "template": "Hen"})", {"scenes/Bad.json", "templates/Egg.json", "builds on itself"}},
     };
+    write("templates/Hen.json", R"({"name": "Hen", "children": [{"template": "Egg"}]})");
+    write("templates/Egg.json", R"({"name": "Egg", "children": [{"template": "Hen"}]})");
     for (const auto& [object, parts] : cases) {
         write("scenes/Bad.json", std::string(R"({"objects": [)") + object + "]}");
         files.forget();
