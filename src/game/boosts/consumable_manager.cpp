@@ -1,6 +1,7 @@
 #include "game/boosts/consumable_manager.h"
 
 #include "engine/base/guarded.h"
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
@@ -242,7 +243,7 @@ int ConsumableManager::GetEnergyItemAmount(MissionRewardType type) const {
 
 int ConsumableManager::GetEnergyItemAmountRecovered(ConsumableType type) const {
     const float bonus = PerksHelper::GetPerkBonus(DepartmentPerksIds::AdditionalEnergyOnSupplies);
-    return static_cast<int>(std::lrint(descriptorOf(type)->effectAmountFloat + bonus));
+    return saturated<int>(std::rint(descriptorOf(type)->effectAmountFloat + bonus));
 }
 
 // The store's offers

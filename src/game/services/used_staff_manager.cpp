@@ -1,5 +1,6 @@
 #include "game/services/used_staff_manager.h"
 
+#include "engine/base/numbers.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
@@ -50,8 +51,8 @@ bool UsedStaffManager::Remove(int staffId, StaffAssignationType assignationType)
 void UsedStaffManager::reportMove(const ProfileStaffData& staff, StaffMovementReason reason,
                                   const std::string& location) {
     if (const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff.StaffTypeID))
-        AnalyticsManager::StaffMoved(row->Stafftypeid, row->STAFFRANK, static_cast<int>(staff.EnergyCurrentFloat),
-                                     reason, location);
+        AnalyticsManager::StaffMoved(row->Stafftypeid, row->STAFFRANK, saturated<int>(staff.EnergyCurrentFloat), reason,
+                                     location);
 }
 
 bool UsedStaffManager::isFree(int staffId) const {

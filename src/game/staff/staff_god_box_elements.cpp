@@ -1,5 +1,6 @@
 #include "game/staff/staff_god_box_elements.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
@@ -33,7 +34,7 @@ void StaffCardGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneControll
         showPicture(*_staffIcon, {row->Staffcollectioniconname, row->Staffcollectioniconabpackage});
     const float current = member.EnergyCurrentFloat, most = member.EnergyMaximumFloat;
     // In whole points, as on the card itself.
-    _staffEnergy->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
+    _staffEnergy->setText(fmt::format("{}/{}", saturated<int>(current), saturated<int>(most)));
     const float share = most > 0 ? current / most : 0;
     _staffEnergySliderImage->setFill(share);
     _staffEnergySliderImage->setColor(StaffColors::GetColorForCurrentEnergy(share));

@@ -1,5 +1,6 @@
 #include "game/staff/staff_info_card.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
@@ -132,7 +133,7 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
     if (EnergyProgressbar) EnergyProgressbar->setValue(share);
     if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
     if (_noEnergy) _noEnergy->setActive(current < 1);
-    if (EnergyTextValue) EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
+    if (EnergyTextValue) EnergyTextValue->setText(fmt::format("{}/{}", saturated<int>(current), saturated<int>(most)));
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
@@ -18,7 +19,7 @@ void ProportionalCostLogic::describe(Fields& fields) { describeMembers(fields, M
 
 GameBundle::Price ProportionalCostLogic::priceOf(TimeSpan timeLeft, GameBundle::Price perHour) {
     const auto hours = static_cast<float>(timeLeft.totalSeconds() / 3600);
-    return {static_cast<int>(std::ceil(hours * static_cast<float>(perHour.price))), perHour.currency};
+    return {saturated<int>(std::ceil(hours * static_cast<float>(perHour.price))), perHour.currency};
 }
 
 void ProportionalCostLogic::Init(TimeSpan timeLeft, GameBundle::Price perHour) {

@@ -1,4 +1,5 @@
 // A department is built, upgraded, or gets better at its perk: one of them at a time.
+#include "engine/base/numbers.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/slider.h"
 #include "game/core/connection/time_manager.h"
@@ -56,7 +57,7 @@ void DepartmentObjectLogic::shortenProcess() {
 }
 
 void DepartmentObjectLogic::announceProcessEnd() const {
-    const int secondsLeft = static_cast<int>((_processEnd - TimeManager::Instance()->CurrentTime()).totalSeconds());
+    const int secondsLeft = saturated<int>((_processEnd - TimeManager::Instance()->CurrentTime()).totalSeconds());
     const std::string name = localised(_departmentData->Namelocalizedkey);
     if (_state == DepartmentState::Upgrading)
         GameNotifications::Remind(_profileDepartmentData, &game::ProfileDepartmentData::UpgradePushNotificationId,

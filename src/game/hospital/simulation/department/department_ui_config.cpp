@@ -1,5 +1,6 @@
 #include "game/hospital/simulation/department/department_ui_config.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -134,7 +135,7 @@ std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted
 
 void DepartmentUiConfig::showCycle(TimeSpan timeLeft, float progress) {
     if (cycleTimeSlider) cycleTimeSlider->setValue(progress);
-    const int secondsLeft = std::max(0, static_cast<int>(std::ceil(timeLeft.totalSeconds())));
+    const int secondsLeft = std::max(0, saturated<int>(std::ceil(timeLeft.totalSeconds())));
     if (std::exchange(_shownSeconds, secondsLeft) != secondsLeft)
         Constants::formatTimeAndSetText(cycleTimeText, TimeSpan::fromSeconds(secondsLeft), true);
 }

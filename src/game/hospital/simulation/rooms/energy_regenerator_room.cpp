@@ -1,5 +1,6 @@
 #include "game/hospital/simulation/rooms/energy_regenerator_room.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "game/boosts/game_boosts_manager.h"
 #include "game/core/connection/time_manager.h"
@@ -85,7 +86,7 @@ void EnergyRegeneratorRoom::checkForNewBaseRoomLapseTime() {
 
 void EnergyRegeneratorRoom::announceEnd(float secondsLeft) {
     GameNotifications::Remind(_roomProfileData, &ProfileDepartmentData::FullStaminaPushNotificationId,
-                              PushNotificationIdentifier::BreakRoomFullStamina, static_cast<int>(secondsLeft));
+                              PushNotificationIdentifier::BreakRoomFullStamina, saturated<int>(secondsLeft));
 }
 
 void EnergyRegeneratorRoom::onRestartWorkingState() {
