@@ -13,6 +13,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/data/story_ids.h"
 #include "game/data/types/consumable_type.h"
+#include "game/data/types/gacha_types.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/data/types/research_resource_type.h"
@@ -299,6 +300,8 @@ TEST_F(TablesTest, EveryNameInATextIsKnown) {
     expectNames(ConditionDirection{}, {"conditiondirection"});
     expectNames(MoveType{}, {"entercameratype", "exitcameratype"});
     expectNames(NodeBranchConfiguration{}, {"nodebranchconfiguration"});
+    expectNames(SpecialHighlightCase{}, {"specialhighlightcase"});
+    expectNames(GachaRank{}, {"itemtype"});
 }
 
 TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {

@@ -5,7 +5,9 @@
 #include "game/data/naming.h"
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/disaster_tables.h"
 #include "game/data/rows/general_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/data/rows/logic_rows.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/operation_tables.h"
@@ -13,6 +15,7 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/rows/surgery_tuning_tables.h"
+#include "game/data/types/donation_types.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -684,6 +687,34 @@ private:
     double discharged_ = 0;
     std::map<DepartmentType, double> cycles_;
 };
+
+/// A misspelt name would count as another one, such as that of all rooms, and the goal might be reached at once.
+TEST_F(DiligentPlayer, KnowsWhatEveryGoalAndConditionMeans) {
+    const auto check = [](const std::string& row, ObjectiveFamily family, const std::string& id) {
+        engine::log::clear();
+        if (family == ObjectiveFamily::Donation)
+            Constants::ParseEnum<DonationTypes>(id);
+        else
+            MissionGoals::getDataValue(family, id);
+        for (const engine::log::Line& line : engine::log::recent())
+            EXPECT_NE(line.level, engine::log::Level::Error) << row << ": " << line.text;
+    };
+    const auto checkGoals = [&](const auto& rows) {
+        for (const auto& [id, row] : rows) check(id, row->OBJECTIVEFAMILY, row->Objectiveid);
+    };
+    const auto checkConditions = [&](const auto& rows) {
+        for (const auto& [id, row] : rows)
+            for (std::size_t i = 0; i < row->Conditionid.size(); ++i)
+                check(id, Constants::ParseEnum<ObjectiveFamily>(row->Conditionfamily.at(i)), row->Conditionid[i]);
+    };
+    const DataManager& tables = *DataManager::Instance();
+    checkGoals(tables.MissionDataMap);
+    checkGoals(tables.SecondaryMissionDataMap);
+    checkGoals(tables.DisasterMissionDataMap);
+    for (const auto& [festival, rows] : tables.EventMissionDataMap) checkGoals(rows);
+    checkConditions(tables.ConditionsDataMap);
+    checkConditions(tables.EventMissionConditionDataMap);
+}
 
 /// The story leads from the first stitch to the last mission, at about the pace that was meant.
 TEST_F(DiligentPlayer, FinishesTheStory) {
