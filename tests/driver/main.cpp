@@ -440,6 +440,7 @@ const std::map<std::string, Command>& commands() {
           [](Player& player, Words& words) {
               const auto bundle = game::GameData::Bundles()->get(words.word("a bundle"));
               if (!bundle) throw CommandError("there is no such bundle");
+              if (!bundle->Buyable()) throw CommandError("the player can't pay for it");
               const auto bought = [](const auto&) { std::cout << "  bought\n"; };
               if (words.rest() == "unopened")
                   bundle->Buy("Driver", "Driver", "", "", bought);
