@@ -148,8 +148,8 @@ private:
     const std::string& templateForPatient() const;
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
-    /// Without a move the camera is there at once.
-    /// Takes the time that the move has, but at least so many seconds, and begins after some.
+    /// The move takes its own time, but at least so many seconds, and begins after some. Without one, the camera is
+    /// there at once.
     void startCameraMovement(CameraMovementDefinitions* move, float atLeast = 0, float after = 0);
     void moveCameraUpdate(float dt);
     void moveCamera(const CameraPose& pose);
