@@ -17,83 +17,97 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-/// The way into the ear.
-constexpr vec2 wayIn(-0.06f, -0.46f), wayInHalf(0.30f, 0.336f);
+/// The depth of the ear, below the fringe of the head.
+constexpr vec2 depth(-0.06f, -0.46f), depthHalf(0.30f, 0.336f);
 
-/// Where the rim is, as seen from the way in: an ear flap whose end leans to the right.
+/// Where the rim is, as seen from the depth: an ear flap whose end leans to the right. A pointed one has a broad foot.
 vec2 rimAt(float angle, EarShape shape) {
     const vec2 way(std::cos(angle), std::sin(angle));
     const auto isInside = [&](float away) {
-        const vec2 at = wayIn + way * away;
-        const float upright = at.x - 0.072f * (at.y + 0.4f) * std::abs(at.y + 0.4f);
-        return earFlap(vec3(upright, 0, at.y - 0.12f) / 1.2f, 0, shape) < 0;
+        const vec2 at = depth + way * away;
+        const float upright = at.x - 0.072f * (at.y + 0.4f) * std::abs(at.y + 0.4f),
+                    broader = shape == EarShape::Pointed ? 1 + 0.45f * glm::smoothstep(0.5f, -1.f, at.y) : 1.f;
+        return earFlap(vec3(upright / broader, 0, at.y - 0.12f) / 1.2f, 0, shape) < 0;
     };
     float low = 0.3f, high = 4;
     for (int i = 0; i < 24; ++i) (isInside((low + high) / 2) ? low : high) = (low + high) / 2;
-    return wayIn + way * low;
+    return depth + way * low;
+}
+
+/// How far a place is from the depth, where the rim is at about 1. What lies in one ear fits into all.
+float outInEar(float angle, const vec2& at) {
+    // Skin doesn't crease behind the corner at the tip: only the rim itself has it.
+    float rim = 0, shares = 0;
+    for (int i = -7; i <= 7; ++i) {
+        const float share = 1 - std::pow(static_cast<float>(i) / 8, 2.f);
+        rim += share * glm::distance(depth, rimAt(angle + 0.1f * static_cast<float>(i), EarShape::Pointed));
+        shares += share;
+    }
+    const vec2 edge = depth + depthHalf * vec2(std::cos(angle), std::sin(angle));
+    return glm::distance(at, edge) / std::max(rim / shares - 0.32f, 0.1f);
+}
+
+/// 1 on the fold that begins beside the depth, runs along the rim, and fades at the tip.
+float onFold(float out, const vec2& way, float at = 0.6f, float wide = 0.13f) {
+    return bump(out - at, wide) * glm::smoothstep(-0.1f, 0.6f, way.y) * glm::smoothstep(0.95f, 0.f, way.x);
 }
 
 /// A dish of thin skin. `part` is how far a place is on its way to the rim.
 vec3 earSkin(float angle, float part, EarShape shape) {
-    const vec2 way(std::cos(angle), std::sin(angle)), edge = wayIn + wayInHalf * way,
-                                                      at = glm::mix(edge, rimAt(angle, shape), part);
-    // Skin doesn't crease behind the corner at the tip: only the rim itself has it. What lies in one ear fits into all.
-    float rim = 0, shares = 0;
-    for (int i = -7; i <= 7; ++i) {
-        const float share = 1 - std::pow(static_cast<float>(i) / 8, 2.f);
-        rim += share * glm::distance(wayIn, rimAt(angle + 0.1f * static_cast<float>(i), EarShape::Pointed));
-        shares += share;
-    }
-    const float out = glm::distance(at, edge) / std::max(rim / shares - 0.32f, 0.1f), toFold = out - 0.6f,
-                risen = glm::mix(out, part, glm::smoothstep(0.8f, 1.f, part)),
-                fold = 0.085f * std::exp(-toFold * toFold / 0.018f) * glm::smoothstep(-0.1f, 0.6f, way.y);
-    return {at.x, -0.46f + 0.61f * std::pow(risen, 1.5f) + 0.05f * bump(part - 1, 0.05f) + fold, at.y};
+    const vec2 way(std::cos(angle), std::sin(angle)), at = glm::mix(depth + depthHalf * way, rimAt(angle, shape), part);
+    const float out = outInEar(angle, at), risen = glm::mix(out, part, glm::smoothstep(0.8f, 1.f, part));
+    return {at.x, -0.46f + 0.61f * std::pow(risen, 1.5f) + 0.05f * bump(part - 1, 0.05f) + 0.085f * onFold(out, way),
+            at.y};
 }
 
-/// A large soft ear on a sleeping head, open towards the surgeon.
+/// Peach, and rosy in the depth. The fold is lit, and throws a shade on what is below it.
+vec3 colorInEar(float angle, const vec2& at) {
+    const vec2 way(std::cos(angle), std::sin(angle));
+    const float out = outInEar(angle, at);
+    const vec3 dish = glm::mix(hex(0xffbcab), hex(0xffdfcc), glm::smoothstep(0.f, 0.7f, out)),
+               shaded = glm::mix(dish, hex(0xea9a92), 0.8f * onFold(out, way, 0.52f, 0.055f));
+    return glm::mix(shaded, hex(0xfff0e8), 0.9f * onFold(out, way, 0.63f, 0.08f));
+}
+
+/// A large soft ear on a sleeping head, open towards the surgeon. Its depth is below a fringe.
 MeshFile openEar(EarShape shape) {
-    constexpr int steps = 144, inWay = 9, onSkin = 15, onRim = 5, onBack = 8;
-    const MeshFile ear = ringNet(inWay + onSkin + onRim + onBack, steps, [shape](int ring, float angle) {
+    constexpr int steps = 144, inDepth = 4, onSkin = 36, onRim = 5, onBack = 8;
+    constexpr float furFrom = 0.955f;
+    const MeshFile ear = ringNet(inDepth + onSkin + onRim + onBack, steps, [shape](int ring, float angle) {
         const vec2 way(std::cos(angle), std::sin(angle));
-        // A tuft at the lower left falls over the way in.
-        const float tuft = glm::smoothstep(0.85f, 0.25f, std::abs(angle - 3.50f)),
-                    furFrom = glm::mix(0.955f, 0.80f, tuft);
-        if (ring < inWay) {
-            const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inWay - 1));
-            const vec2 at = wayIn + wayInHalf * way * r;
-            return NetPoint{{at.x, -0.46f - 0.27f * std::sqrt(std::max(0.f, 1 - r * r)), at.y},
-                            glm::mix(hex(0x8a4f78), hex(0xe08fa4), glm::smoothstep(0.3f, 1.f, r))};
+        if (ring < inDepth) {
+            const vec2 at = depth + depthHalf * way * (static_cast<float>(ring) / inDepth);
+            return NetPoint{{at.x, -0.46f, at.y}, colorInEar(angle, depth + depthHalf * way)};
         }
-        if (ring < inWay + onSkin) {
-            const float part = furFrom * static_cast<float>(ring - inWay + 1) / onSkin;
-            return NetPoint{earSkin(angle, part, shape),
-                            glm::mix(hex(0xffaeac), hex(0xffd0c4), glm::smoothstep(0.05f, 0.75f, part))};
+        if (ring < inDepth + onSkin) {
+            const vec3 place = earSkin(angle, furFrom * static_cast<float>(ring - inDepth) / (onSkin - 1), shape);
+            return NetPoint{place, colorInEar(angle, {place.x, place.z})};
         }
-        const vec2 rim = rimAt(angle, shape);
-        const bool isOnRim = ring < inWay + onSkin + onRim;
-        const float back = isOnRim ? 0.f : 1.9f * static_cast<float>(ring - inWay - onSkin - onRim + 1) / onBack,
-                    front = isOnRim ? static_cast<float>(ring - inWay - onSkin) / (onRim - 1) : 1.f;
+        const int fromRim = ring - inDepth - onSkin;
+        const float back = fromRim < onRim ? 0.f : 1.9f * static_cast<float>(fromRim - onRim + 1) / onBack,
+                    front = std::min(static_cast<float>(fromRim) / (onRim - 1), 1.f);
         vec3 place = earSkin(angle, glm::mix(furFrom + 0.01f, 1.f, front), shape);
         place += vec3(way.x, 0, way.y) * 0.16f * std::sin(back) - vec3(0, 0.42f * (1 - std::cos(back)), 0);
-        const vec2 inwards = glm::normalize(wayIn + vec2(0.15f, 0.35f) - rim),
-                   comb = glm::normalize(glm::mix(way + vec2(0, 0.3f), inwards, tuft * (isOnRim ? 1 : 0.5f)));
-        return NetPoint{place, coat,
-                        glm::vec4(glm::normalize(vec3(comb.x, 0.25f, comb.y)), 1 + 1.3f * tuft * (isOnRim ? 1 : 0))};
+        const vec2 comb = glm::normalize(way + vec2(0, 0.3f));
+        return NetPoint{place, coat, glm::vec4(glm::normalize(vec3(comb.x, 0.25f, comb.y)), 1)};
     });
-    const Form head = [](const vec3& p) { return Clay{ball(p, {-0.1f, -0.85f, -2.75f}, {3.1f, 1.0f, 1.55f}), coat}; };
-    MeshFile below = seenPart(mould(head, {-3.3f, -1.0f, -2.4f}, {3.3f, 0.3f, -1.0f}, 0.09f, 0),
-                              [](const vec3& p, const vec3& normal) { return normal.y > -0.1f && p.z > -2.3f; });
-    below.channels = {{"fur", std::vector<glm::vec4>(below.colors.size(), glm::vec4(0, 0.25f, 0.97f, 1))}};
+    // As high as the rim, which it covers from side to side.
+    const Form head = [](const vec3& p) { return Clay{ball(p, {-0.1f, -0.55f, -2.45f}, {3.9f, 1.5f, 1.85f}), coat}; };
+    MeshFile below = seenPart(mould(head, {-4.1f, -1.0f, -3.3f}, {4.1f, 1.1f, -0.5f}, 0.08f, 0),
+                              [](const vec3& p, const vec3& normal) { return normal.y > -0.1f && p.z > -3.2f; });
+    below.channels = {{"fur", {}}};
+    for (const vec3& at : below.shapes[0].vertices)
+        below.channels[0].values.push_back({glm::normalize(vec3(0.35f * std::sin(5 * at.x), 0.25f, 0.97f)), 1.2f});
     return merged({ear, below});
 }
 
-Form skinOfEar(EarShape shape) {
-    return [shape](const vec3& p) {
-        const vec2 way = vec2(p.x, p.z) - wayIn;
-        const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
-                    rim = glm::distance(wayIn, rimAt(angle, shape)),
+Form skinOfEar() {
+    return [](const vec3& p) {
+        const vec2 way = vec2(p.x, p.z) - depth;
+        const float angle = std::atan2(way.y, way.x), edge = glm::length(depthHalf * glm::normalize(way)),
+                    rim = glm::distance(depth, rimAt(angle, EarShape::Pointed)),
                     part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
-        return Clay{(p.y - earSkin(angle, part, shape).y) * 0.8f, coat};
+        return Clay{(p.y - earSkin(angle, part, EarShape::Pointed).y) * 0.8f, coat};
     };
 }
 
@@ -101,23 +115,9 @@ Form skinOfEar(EarShape shape) {
 constexpr vec2 bumpAt(0.16f, 0.50f);
 constexpr float bumpSize = 1.6f;
 
-/// Turns hair as a wound's own mesh is turned.
-MeshFile withHairOfWound(MeshFile mesh) {
-    for (glm::vec4& hair : channelOf(mesh, "fur")) hair = {hair.x, -hair.z, hair.y, hair.w};
-    return mesh;
-}
+MeshFile headphonesInEar() { return headphones(middleOfPolyp(skinOfEar(), bumpAt, bumpSize), bumpSize); }
 
-/// The ear as a wound's own mesh, with a bump.
-MeshFile earWithPolyp(EarShape shape) {
-    return withHairOfWound(withPolyps(skinOfEar(shape), openEar(shape), {bumpAt}, bumpSize));
-}
-
-MeshFile headphonesInEar() {
-    const vec3 middle = middleOfPolyp(skinOfEar(EarShape::Pointed), bumpAt, bumpSize);
-    return headphones(middle, middle, bumpSize);
-}
-
-/// Lies beside the bump, and tells what comes next: a moustache hangs out.
+/// Around its middle. It tells what comes next: a moustache hangs out.
 MeshFile suitcase() {
     const vec3 leather = hex(0xb9693f), half(0.25f, 0.10f, 0.17f);
     const Form form = [=](const vec3& p) {
@@ -127,23 +127,11 @@ MeshFile suitcase() {
         return clay.paint(gold, glm::smoothstep(0.035f, 0.025f, std::abs(std::abs(p.x) - 0.14f)));
     };
     const vec3 reach = half + 0.08f;
-    const MeshFile packed =
+    return inField(
         merged({mould(form, -reach, reach, 0.022f, 0.2f),
                 tube(Line::curve({-0.08f, 0, 0.16f}, {-0.08f, 0, 0.27f}, {0.08f, 0, 0.27f}, {0.08f, 0, 0.16f}, 10),
                      0.024f, hex(0x8a4a35)),
-                moustache({0, -0.16f, -0.15f}, 1)});
-    return placed(packed, drop(skinOfEar(EarShape::Pointed), {1.0f, 1.2f, 0.02f}, {0, -1, 0}) + vec3(0, 0.10f, 0),
-                  {0, -14, 0});
-}
-
-/// The bump listens to the patient.
-MeshFile headphoneCable() {
-    const vec3 cup = middleOfPolyp(skinOfEar(EarShape::Pointed), bumpAt, bumpSize) + vec3(-0.56f, 0.04f, -0.14f),
-               plug(wayIn.x, -0.30f, wayIn.y + 0.12f);
-    return inField(merged({tube(Line::curve(cup, cup + vec3(-0.16f, 0.06f, -0.24f), plug + vec3(-0.10f, 0.16f, 0.26f),
-                                            plug + vec3(0, 0.05f, 0.04f)),
-                                0.022f, hex(0xfff6ea)),
-                           tube({plug + vec3(0, 0.05f, 0.04f), plug + vec3(0.02f, 0, -0.14f)}, 0.05f, gold)}));
+                moustache({0, -0.16f, -0.15f}, 1)}));
 }
 
 /// A note of music, around its middle.
@@ -210,25 +198,8 @@ std::vector<MeshFile> partsOfFace() {
             tube(lip, 0.03f, inkOfFace)};
 }
 
-/// Where the bump on the nose sits, between the eyes.
-constexpr vec2 bumpOnNose(0, 1.0f);
-
-Clay skinBelowBump(const vec3& p) {
-    const Clay below = head(p), above = nose(p);
-    return above.distance < below.distance ? above : below;
-}
-
 /// What would sink into the fur lies so high.
 constexpr float aboveFur = 0.165f;
-
-MeshFile faceWithPolyp() {
-    return withHairOfWound(withPolyps(skinBelowBump, merged(partsOfFace()), {bumpOnNose}, bumpSize, aboveFur));
-}
-
-MeshFile disguiseOnNose() {
-    const vec3 middle = middleOfPolyp(skinBelowBump, bumpOnNose, bumpSize);
-    return inField(merged({headphones(middle, middle, bumpSize), moustache(middle, bumpSize)}));
-}
 
 /// Squeezed eyes, a deep breath before it sneezes, and then a smile. The eyes may make room for what sits between them.
 MeshFile moodOfFace(Mood mood, float room = 0) {
@@ -295,7 +266,7 @@ MeshFile lake(EarShape shape) {
     constexpr int rings = 9;
     return inField(ringNet(rings, 72, [shape](int ring, float angle) {
         const float part = static_cast<float>(ring) / (rings - 1);
-        const vec2 at = glm::mix(wayIn, rimAt(angle, shape), 0.93f * part);
+        const vec2 at = glm::mix(depth, rimAt(angle, shape), 0.93f * part);
         return NetPoint{{at.x, 0, at.y},
                         glm::mix(vec3(0.80f, 0.92f, 1), vec3(1.5f, 1.22f, 1.06f), glm::smoothstep(0.6f, 1.f, part))};
     }));
@@ -516,8 +487,6 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"place_ear", {[] { return asPlace({openEar(EarShape::Pointed)}); }, 0.0005f}},
         {"place_hanging_ear", {[] { return asPlace({openEar(EarShape::Hanging)}); }, 0.0005f}},
         {"place_muzzle", {[] { return asPlace(partsOfFace()); }, 0.001f}},
-        {"muzzle_1_polyp", {faceWithPolyp, 0.001f}},
-        {"disguise_on_nose", disguiseOnNose},
         // It shines, and shows every corner.
         {"muzzle_nose",
          {[] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.014f, 0.2f)); }, 0.0002f}},
@@ -528,11 +497,8 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"sneeze", sneeze},
         {"muzzle_1_polyp_worried", [] { return moodBesideBump(Mood::Worried); }},
         {"muzzle_1_polyp_glad", [] { return moodBesideBump(Mood::Happy); }},
-        {"ear_1_polyp", {[] { return earWithPolyp(EarShape::Pointed); }, 0.0005f}},
-        {"hanging_ear_1_polyp", {[] { return earWithPolyp(EarShape::Hanging); }, 0.0005f}},
         {"bump_headphones", [] { return inField(headphonesInEar()); }},
-        {"bump_luggage", [] { return inField(merged({headphonesInEar(), suitcase()})); }},
-        {"bump_cable", headphoneCable},
+        {"bump_suitcase", suitcase},
         {"music_note", musicNote},
         {"thing_seed", seed},
         {"thing_daisy", daisy},

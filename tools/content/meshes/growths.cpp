@@ -23,7 +23,7 @@ vec2 rimOfHeart(float angle) {
 }
 
 /// A bump, and in its second shape the small heart that is left of it.
-MeshFile polyp(const Form& ground, const vec2& at, float size, float fur) {
+MeshFile polyp(const Form& ground, const vec2& at) {
     constexpr int steps = 28, rings = 12;
     constexpr float bend = 2.25f;
     const vec3 foot = drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0});
@@ -32,15 +32,15 @@ MeshFile polyp(const Form& ground, const vec2& at, float size, float fur) {
         const float part = static_cast<float>(ring) / rings, lean = bend * part, angle = angleOf(step);
         const vec2 way(std::cos(angle), std::sin(angle));
         const float knobs = 0.09f * std::cos(5 * (angle - glm::half_pi<float>())) * glm::smoothstep(0.4f, 1.3f, lean),
-                    wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f * size;
-        return NetPoint{.place = foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide),
+                    wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f;
+        return NetPoint{.place = foot + vec3(way.x * wide, 0.12f + 0.23f * std::cos(lean), way.y * wide),
                         .uv = way * part / 2.f + 0.5f};
     });
     const MeshFile healed = gridNet(rings, steps, [&](int ring, int step) {
         const float part = static_cast<float>(ring) / rings;
-        const vec2 place = at + 0.12f * size * part * rimOfHeart(angleOf(step));
+        const vec2 place = at + 0.12f * part * rimOfHeart(angleOf(step));
         return NetPoint{.place = drop(ground, {place.x, 1.2f, place.y}, {0, -1, 0}) +
-                                 vec3(0, fur + (0.045f * std::sqrt(1 - part * part) - 0.01f) * size, 0)};
+                                 vec3(0, 0.045f * std::sqrt(1 - part * part) - 0.01f, 0)};
     });
     return shaped({{"sore", sore}, {"healed", healed}});
 }
@@ -76,9 +76,9 @@ MeshFile Rascal::mesh() const {
 
 MeshFile asWound(MeshFile mesh) { return inField(std::move(mesh), {90, 0, 0}); }
 
-MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places, float size, float fur) {
+MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places) {
     std::vector<MeshFile> parts{std::move(body)};
-    for (const vec2& place : places) parts.push_back(polyp(ground, place, size, fur));
+    for (const vec2& place : places) parts.push_back(polyp(ground, place));
     return asWound(layered(parts));
 }
 
@@ -88,18 +88,18 @@ MeshFile loosePolyp() {
         clay.add(p.y, vec3(1), 0.01f);
         return clay;
     };
-    return inField(polyp(floor, vec2(0), 1, 0));
+    return inField(polyp(floor, vec2(0)));
 }
 
 vec3 middleOfPolyp(const Form& ground, const vec2& at, float size) {
     return drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0}) + vec3(0, 0.12f * size, 0);
 }
 
-MeshFile headphones(const vec3& left, const vec3& right, float size) {
+MeshFile headphones(const vec3& middle, float size) {
     const vec3 plastic = hex(0xffc84f);
     const float unit = 0.49f * size;
-    const auto cup = [&](const vec3& bump, float side) {
-        const vec3 inner = bump + unit * vec3(0.60f * side, 0.16f, 0.05f),
+    const auto cup = [&](float side) {
+        const vec3 inner = middle + unit * vec3(0.60f * side, 0.16f, 0.05f),
                    shell = inner + vec3(0.12f * side * unit, 0, 0), reach(0.40f * unit);
         return mould(
             [=](const vec3& p) {
@@ -109,16 +109,13 @@ MeshFile headphones(const vec3& left, const vec3& right, float size) {
             },
             inner - reach, inner + reach, 0.02f, 0.2f);
     };
-    const vec3 middle = (left + right) / 2.f, half = (right - left) / 2.f + vec3(0.72f * unit, 0, 0);
-    // Over two heads it is flat.
-    const float bow = left == right ? 0.85f : 0.42f;
     std::vector<vec3> band;
     for (int i = 0; i <= 24; ++i) {
         const float angle = glm::pi<float>() * static_cast<float>(i) / 24, up = std::max(std::sin(angle), 0.f);
-        band.push_back(middle - half * std::cos(angle) +
-                       unit * vec3(0, 0.14f + 0.05f * up, 0.18f + 0.56f * std::pow(up, bow)));
+        band.push_back(middle +
+                       unit * vec3(-0.72f * std::cos(angle), 0.14f + 0.05f * up, 0.18f + 0.56f * std::pow(up, 0.85f)));
     }
-    return merged({cup(left, -1), cup(right, 1), tube(band, 0.075f * unit, plastic)});
+    return merged({cup(-1), cup(1), tube(band, 0.075f * unit, plastic)});
 }
 
 MeshFile moustache(const vec3& middle, float size) {

@@ -28,15 +28,14 @@ struct Rascal {
 engine::MeshFile asWound(engine::MeshFile mesh);
 
 /// Round bumps on a form. Submesh 0 is the body that was made after it, each further one a polyp, whose picture lies
-/// over it as the surgeon sees it. In the shape "healed" each is only a small heart, as high above the form as its fur.
-engine::MeshFile withPolyps(const Form& ground, engine::MeshFile body, const std::vector<glm::vec2>& places,
-                            float size = 1, float fur = 0);
+/// over it as the surgeon sees it. In the shape "healed" each is only a small heart.
+engine::MeshFile withPolyps(const Form& ground, engine::MeshFile body, const std::vector<glm::vec2>& places);
 /// One that can leave its place: it stands on the ground, around its foot.
 engine::MeshFile loosePolyp();
 /// The middle of such a bump.
 glm::vec3 middleOfPolyp(const Form& ground, const glm::vec2& at, float size = 1);
-/// A bump that listens to its patient wears them; twins have one pair for two.
-engine::MeshFile headphones(const glm::vec3& left, const glm::vec3& right, float size = 1);
+/// A bump that listens to its patient wears them.
+engine::MeshFile headphones(const glm::vec3& middle, float size = 1);
 /// So that nobody knows it again.
 engine::MeshFile moustache(const glm::vec3& middle, float size = 1);
 

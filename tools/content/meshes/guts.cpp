@@ -47,14 +47,6 @@ Clay gut(const vec3& p) {
 MeshFile gutAlone() { return seenBody(gut, {-2.2f, -1.0f, -1.3f}, {2.9f, 0.3f, 0.9f}, 0.032f, 0.25f); }
 MeshFile gutWith(const std::vector<vec2>& polyps) { return withPolyps(gut, gutAlone(), polyps); }
 
-/// Two bumps side by side, with room for a finger between them.
-const std::vector<vec2> twins{{-0.05f, 0.36f}, {0.69f, 0.36f}};
-
-MeshFile disguiseOfTwins() {
-    const vec3 left = middleOfPolyp(gut, twins[0]), right = middleOfPolyp(gut, twins[1]);
-    return inField(merged({headphones(left, right), moustache(left), moustache(right)}));
-}
-
 }  // namespace
 
 const MeshMakers& gutMeshes() {
@@ -62,8 +54,6 @@ const MeshMakers& gutMeshes() {
         {"gut_worried", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Worried); }},
         {"gut_glad", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Happy); }},
         {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
-        {"gut_twins", [] { return gutWith(twins); }},
-        {"disguise_of_twins", disguiseOfTwins},
         {"gut", [] { return inField(gutAlone()); }},
         {"loose_polyp", loosePolyp},
         {"old_seam", oldSeam},

@@ -156,8 +156,10 @@ void saveWax(const std::filesystem::path& folder) {
     constexpr int columns = 1280, rows = 800;
     constexpr float edge = 0.13f, shadeFrom = 0.02f;
     constexpr vec2 towardsShade(-0.035f, 0.045f);
+    // Simple light makes what has a picture paler.
+    constexpr vec3 skin(0.92f);
     const auto toDrops = [](vec2 p) {
-        constexpr vec2 drops[] = {{0.50f, 1.12f}, {0.96f, 0.48f}, {0.60f, -0.62f}};
+        constexpr vec2 drops[] = {{0.50f, 1.12f}, {0.96f, 0.48f}, {-0.62f, 0.58f}};
         constexpr vec3 circles[] = {
             {-0.16f, 0.02f, 0.10f}, {0.00f, 0.08f, 0.11f}, {0.05f, -0.06f, 0.12f}, {0.20f, -0.01f, 0.07f}};
         float nearest = 9;
@@ -183,7 +185,7 @@ void saveWax(const std::filesystem::path& folder) {
             const float gleam = glm::smoothstep(0.5f, 0.9f, towardsLamp / 0.028f) *
                                 glm::smoothstep(0.25f, 0.45f, round) * glm::smoothstep(0.85f, 0.65f, round),
                         shade = glm::smoothstep(shadeFrom, -0.05f, toDrops(p + towardsShade));
-            const vec3 around = glm::mix(vec3(1), vec3(0.90f, 0.72f, 0.74f), shade);
+            const vec3 around = skin * glm::mix(vec3(1), vec3(0.90f, 0.72f, 0.74f), shade);
             return vec4(glm::mix(glm::mix(honey, vec3(1, 1, 0.95f), 0.8f * gleam), around,
                                  glm::smoothstep(-0.008f, 0.004f, away)),
                         1);
@@ -193,7 +195,7 @@ void saveWax(const std::filesystem::path& folder) {
         folder / "place_ear_after.png",
         [&](vec2 p) {
             const bool isStained = toDrops(p) < 0.004f || toDrops(p + towardsShade) < shadeFrom;
-            return vec4(vec3(1), isStained ? 1 : 0);
+            return vec4(skin, isStained ? 1 : 0);
         },
         columns, rows);
 }

@@ -222,24 +222,18 @@ vec3 sore(vec2 p, const vec3& skin, bool isClean) {
                     (isClean ? 0.15f : 0.6f) * glm::smoothstep(1.05f, 0.5f, glm::length(p / vec2(1.3f, 0.62f)) + wave));
 }
 
-/// The way into the ear, in the rosy depth of its dish.
+/// An ear's rosy dish.
 vec3 inEar(vec2 p, const vec3& skin, bool) {
     const vec3 dish =
         glm::mix(skin, rgb(0xed999e),
                  0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
-    // Two folds run up from there, beside the rim: the near one is lit, and throws a shade on the dish.
+    // Two folds run up from its depth, beside the rim: the near one is lit, and throws a shade on the dish.
     const vec2 q = p - vec2(-0.36f, -0.05f);
     const float around = std::atan2(q.x, -q.y), out = glm::length(q / vec2(0.85f, 1.15f)),
                 seen = glm::smoothstep(1.9f, 1.3f, std::abs(around + 0.9f));
     const auto ridge = [&](float at, float wide) { return seen * std::exp(-std::pow((out - at) / wide, 2.f)); };
-    vec3 folded = glm::mix(dish, rgb(0xe07f8c), 0.65f * ridge(0.64f, 0.06f));
-    folded = glm::mix(folded, rgb(0xffe3d8), 0.75f * ridge(0.76f, 0.07f));
-    // Round, and clear of the fur. Its upper edge throws a shade into it.
-    const vec2 way = (p - vec2(-0.41f, 0.82f)) / vec2(0.25f, 0.31f);
-    const float toDeep = glm::length(way + vec2(0, 0.12f));
-    const vec3 rosy = glm::mix(folded, rgb(0xf58fa0), 0.7f * glm::smoothstep(1.35f, 1.f, glm::length(way)));
-    return glm::mix(rosy, glm::mix(rgb(0x8a4f78), rgb(0xdc87a2), glm::smoothstep(0.30f, 1.05f, toDeep)),
-                    glm::smoothstep(1.04f, 0.94f, glm::length(way)));
+    const vec3 shaded = glm::mix(dish, rgb(0xe07f8c), 0.65f * ridge(0.64f, 0.06f));
+    return glm::mix(shaded, rgb(0xffe3d8), 0.75f * ridge(0.76f, 0.07f));
 }
 
 vec3 onFence(vec2 p, const vec3& skin, bool isClean) {

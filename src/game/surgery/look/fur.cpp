@@ -185,7 +185,7 @@ Color Fur::tintAt(const PatientCoat& coat, const vec3& place) const {
     constexpr glm::vec2 ear(0.55f, 0.6f), eye(0.36f, 0);
     constexpr float softEdge = 0.12f, tipLength = 0.3f;
     const vec3 lying = object().localRotation() * place;
-    const float beyond = upTo_ ? glm::smoothstep(*upTo_, *upTo_ + softEdge, place.y) : 0;
+    const float beyond = upTo_ ? glm::smoothstep(*upTo_, *upTo_ + softEdge, -lying.z) : 0;
     const auto onEars = [&](const glm::vec2& ownPlace) {
         return coat.hasDarkEars ? coat.second : coat.onHead(ownPlace);
     };

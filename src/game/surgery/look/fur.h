@@ -98,7 +98,7 @@ private:
     /// The surgeon's razor leaves it.
     bool isKept_ = false;
     FurryPlace on_ = FurryPlace::Body;
-    /// Up to here, in the mesh's y, it is a paw or an ear. What follows is plain.
+    /// So far down the screen, it is a paw or an ear. What follows is plain.
     std::optional<float> upTo_;
     /// The middle of a tail's tip, as it lies.
     glm::vec2 tip_{0};
