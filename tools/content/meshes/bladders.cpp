@@ -26,21 +26,11 @@ Clay bladder(const vec3& p) {
 
 /// Open above, with a pipe at each side.
 MeshFile openBladder() {
-    const Seam hole{.from = {-0.40f, 0.17f},
-                    .to = {0.40f, 0.17f},
-                    .width = 0.58f,
-                    .depth = 0.46f,
-                    .deep = hex(0xf5a08f),
-                    .edge = hex(0xffbfae),
-                    .isHole = true};
-    const Form pipes = [](const vec3& p) {
-        Clay clay;
-        return clay.add(limb({std::abs(p.x), p.y, p.z}, {1.10f, -0.46f, 0.22f}, {1.62f, -0.38f, 0.36f}, 0.22f, 0.17f),
-                        hex(0xffc98f), 0.01f);
-    };
-    return asPlace(
-        {Pouch{.half = {2.15f, 1.10f}, .closes = true}.mesh(),
-         thinned(merged({hole.mesh(bladder), seenBody(pipes, {-2, -0.8f, -0.2f}, {2, 0, 0.8f}, 0.032f)}), 0.0022f)});
+    const Seam hole{.from = {-0.40f, 0.17f}, .to = {0.40f, 0.17f}, .width = 0.58f, .depth = 0.46f, .isHole = true};
+    std::vector<MeshFile> parts{hole.mesh(bladder)};
+    for (const float side : {-1.f, 1.f})
+        parts.push_back(organPipe({1.10f * side, -0.46f, 0.22f}, {1.62f * side, -0.38f, 0.36f}, 0.22f, 0.17f));
+    return asPlace({Pouch{.half = {2.15f, 1.10f}, .closes = true}.mesh(), thinned(merged(parts), 0.0022f)});
 }
 
 MeshFile bladderFace(Mood mood) { return rosyFace(bladder, {0, -0.66f}, 0.42f, mood); }
@@ -65,8 +55,8 @@ constexpr vec3 half(0.99f, 0.60f, 0.66f), reach(1.1f, 0.75f, 0.8f);
 
 Clay boulder(const vec3& p) { return Clay{stone(p, half), stoneColor}; }
 
-/// It leaves room above and below, where the laser works.
-MeshFile bouldersFace() { return rascalFace(boulder, {0, 0.56f, -0.24f}, 0.62f, Mood::Cross); }
+/// It leaves room beside it, where the laser works.
+MeshFile bouldersFace(Mood mood) { return rascalFace(boulder, {-0.24f, 0.56f, -0.18f}, 0.62f, mood); }
 
 /// The laser draws cracks on it, so its picture lies over it as the surgeon sees it.
 MeshFile wholeBoulder() {
@@ -76,20 +66,18 @@ MeshFile wholeBoulder() {
     return inField(mesh);
 }
 
-/// Where it breaks in two: along the cracks that the laser has drawn.
-float crackAt(float z) { return 0.10f * (4 * std::abs(glm::fract(1.6f * z + 0.1f) - 0.5f) - 1); }
+/// Where it breaks in two: beside its face, along the cracks that the laser has drawn.
+float crackAt(float z) { return 0.40f + 0.06f * (4 * std::abs(glm::fract(2.4f * z + 0.1f) - 0.5f) - 1); }
 
-/// One of three parts of the way from the upper crack to the lower one.
-MeshFile boulderCrack(int part) {
+/// It joins them.
+MeshFile boulderCrack() {
     std::vector<vec3> places;
-    for (int i = 0; i <= 10; ++i) {
-        const float z = 0.08f - 0.158f * (static_cast<float>(part) + static_cast<float>(i) / 10);
+    for (float z = 0.12f; z > -0.13f; z -= 0.015f)
         places.push_back(drop(boulder, {crackAt(z), 1, z}, {0, -1, 0}) - vec3(0, 0.01f, 0));
-    }
     return inField(tube(places, 0.028f, hex(0x5c3d57)));
 }
 
-/// What is left of it is hollow, and keeps its half of the face.
+/// What is left of it is hollow. The left part has the face, which didn't expect that.
 MeshFile halfBoulder(float side) {
     const auto toCrack = [=](const vec3& p) { return side * (crackAt(p.z) - p.x); };
     const Form shell = [=](const vec3& p) {
@@ -99,8 +87,9 @@ MeshFile halfBoulder(float side) {
         clay.carve(p.y + 0.16f, hex(0xcfcbe8), 0.03f);
         return clay.carve(-toCrack(p) * 0.7f, hex(0xcfcbe8), 0.03f);
     };
-    const MeshFile face = seenPart(bouldersFace(), [=](const vec3& p, const vec3&) { return toCrack(p) < -0.03f; });
-    return inField(merged({mould(shell, -reach, reach, 0.036f, 0.3f), face}));
+    std::vector<MeshFile> parts{mould(shell, -reach, reach, 0.036f, 0.3f)};
+    if (side < 0) parts.push_back(bouldersFace(Mood::Startled));
+    return inField(merged(parts));
 }
 
 /// One of those that were in the boulder. It stands on its origin, and `CarriedMood` chooses among its faces.
@@ -119,13 +108,12 @@ MeshFile smallStone(unsigned color, Mood mood, const vec2& gaze) {
 const MeshMakers& bladderMeshes() {
     static const MeshMakers meshes{
         {"place_bladder", {openBladder, 0.0002f}},
+        {"bladder_patch", {[] { return patch(bladder, {0, 0.17f}, {0.98f, 0.64f}); }, 0.0005f}},
         {"bladder_worried", [] { return bladderFace(Mood::Worried); }},
         {"bladder_glad", [] { return bladderFace(Mood::Relieved); }},
         {"boulder", wholeBoulder},
-        {"boulder_face", [] { return inField(bouldersFace()); }},
-        {"boulder_crack_1", [] { return boulderCrack(0); }},
-        {"boulder_crack_2", [] { return boulderCrack(1); }},
-        {"boulder_crack_3", [] { return boulderCrack(2); }},
+        {"boulder_face", [] { return inField(bouldersFace(Mood::Cross)); }},
+        {"boulder_crack", boulderCrack},
         {"boulder_left", [] { return halfBoulder(-1); }},
         {"boulder_right", [] { return halfBoulder(1); }},
         {"stone_1", [] { return smallStone(0xa79fd4, Mood::Cross, {0.4f, -0.3f}); }},

@@ -20,19 +20,6 @@ const vec3 roll = hex(0xffe6cf);
 
 vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
-/// How far a tear reaches to the side, from 0.3 between two jags to 1 at the tip of one. No side is like the other.
-float jagAt(float angle) {
-    const float jag = std::cos(angle) * 3.4f + (angle < glm::pi<float>() ? 0.2f : 0.65f);
-    return 0.3f + 0.7f * std::abs(2 * glm::fract(jag + 0.12f * std::sin(jag * 4)) - 1);
-}
-
-/// Dark where it gapes at 0, red up to its edge at 1, and sore around it.
-vec3 tornSkin(const vec3& whole, float out) {
-    const vec3 sore = glm::mix(whole, hex(0xf58a86), 0.6f * glm::smoothstep(2.2f, 1.f, out));
-    return glm::mix(glm::mix(hex(0x9c2440), hex(0xe2475a), glm::smoothstep(0.15f, 0.6f, out)), sore,
-                    glm::smoothstep(0.85f, 1.1f, out));
-}
-
 /// The skin of a form, from the inside.
 vec3 leave(const Form& form, vec3 from, const vec3& way) {
     for (int i = 0; i < 80; ++i) {
@@ -168,52 +155,129 @@ MeshFile Seam::mesh(const Form& form) const {
     constexpr int steps = 132, rings = 34, bedRings = 12;
     const vec2 middle = (from + to) / 2.f, along = (to - from) / 2.f;
     const vec2 ahead = glm::normalize(along), across(-ahead.y, ahead.x);
-    const auto gapeAt = [&](float angle, bool isOpen) { return isHole && isOpen ? 1 : std::abs(std::sin(angle)); };
+    const auto gapeAt = [&](float angle) { return isHole ? 1 : std::abs(std::sin(angle)); };
+    // Both edges go the same way, and fit each other.
+    const auto tornAside = [&](const vec3& place, bool isOpen) {
+        if (!isOpen) return place;
+        const vec2 q = vec2(place.x, place.z) - middle;
+        const float x = glm::dot(q, ahead), away = glm::dot(q, across) / (width + 0.11f), half = glm::length(along),
+                    toAndFro = std::asin(0.97f * std::sin(18 * x)) / 1.33f *
+                               glm::smoothstep(half + 0.07f, half - 0.09f, std::abs(x));
+        const vec2 aside = across * torn * toAndFro * std::exp(-away * away);
+        return place + vec3(aside.x, 0, aside.y);
+    };
     // A point of the skin, from its lip at u = 0 to where nobody sees it.
     const auto skinAt = [&](float angle, float u, bool isOpen) {
         const vec2 way = wayAt(angle);
-        const float k = isHole && isOpen ? 1 : glm::mix(0.02f, 1.f, glm::smoothstep(0.f, 0.45f, u));
+        const float k = isHole ? 1 : glm::mix(0.02f, 1.f, glm::smoothstep(0.f, 0.45f, u));
         const vec2 on = middle + along * way.x;
         const vec3 inside(on.x, start, on.y);
         const vec2 out = glm::normalize(ahead * k * way.x * std::abs(way.x) + across * way.y + ahead * way.x * 1e-4f);
         float lift = glm::radians(90 - 61 * (u + u * u));
         if (isOpen) {
             const float height = leave(form, inside, {0, 1, 0}).y - start;
-            lift -= std::atan(width * gapeAt(angle, true) / height) * std::max(0.f, 1 - u / 0.72f);
+            lift -= std::atan(width * gapeAt(angle) / height) * std::max(0.f, 1 - u / 0.72f);
         }
         return leave(form, inside, {out.x * std::cos(lift), std::sin(lift), out.y * std::cos(lift)});
     };
     const auto lipAt = [&](float angle, bool isOpen) {
         const vec3 place = skinAt(angle, 0, isOpen);
-        const float gape = gapeAt(angle, isOpen);
+        const float gape = gapeAt(angle);
         return place + vec3(0, isOpen ? 0.05f * gape * std::exp(-0.84f) : -0.03f * gape, 0);
     };
     const auto posed = [&](bool isOpen) {
         const MeshFile bed = ringNet(bedRings, steps, [&](int ring, float angle) {
-            const float r = static_cast<float>(ring) / (bedRings - 1), gape = gapeAt(angle, isOpen);
+            const float r = static_cast<float>(ring) / (bedRings - 1), gape = gapeAt(angle);
             const vec2 on = middle + along * std::cos(angle);
             const vec3 edgeOfBed = lipAt(angle, isOpen);
             const vec2 at = glm::mix(on, vec2(edgeOfBed.x, edgeOfBed.z), r);
             // Both sides meet in the middle, however high their lips are.
             const float level = glm::mix((edgeOfBed.y + lipAt(-angle, isOpen).y) / 2, edgeOfBed.y, r),
                         down = depth * std::sqrt(gape * std::max(0.f, 1 - r * r));
-            return NetPoint{{at.x, level - down - 0.004f, at.y},
+            return NetPoint{tornAside({at.x, level - down - 0.004f, at.y}, isOpen),
                             glm::mix(deep, edge, glm::smoothstep(0.45f, 0.98f, r))};
         });
         const MeshFile skinNet = ringNet(rings, steps, [&](int ring, float angle) {
-            const float u = static_cast<float>(ring) / (rings - 1), gape = gapeAt(angle, isOpen);
+            const float u = static_cast<float>(ring) / (rings - 1), gape = gapeAt(angle);
             vec3 place = skinAt(angle, u, isOpen);
             const float away = glm::distance(place, skinAt(angle, 0, isOpen)), swell = (away - 0.055f) / 0.06f,
                         lipWidth = 0.015f + 0.035f * gape;
             place.y += gape * (isOpen ? 0.05f * std::exp(-swell * swell) : -0.03f * std::exp(-30 * away));
             const vec3 color = form(place).color;
-            if (torn > 0) return NetPoint{place, tornSkin(color, away / (torn * gape * jagAt(angle) + 0.012f))};
-            return NetPoint{place, glm::mix(roll, color, glm::smoothstep(lipWidth, lipWidth + 0.02f, away))};
+            return NetPoint{tornAside(place, isOpen),
+                            glm::mix(roll, color, glm::smoothstep(lipWidth, lipWidth + 0.02f, away))};
         });
         return merged({bed, skinNet});
     };
-    if (isHole) return shaped({{"open", posed(true)}, {"closed", posed(false)}});
+    if (isHole) return posed(true);
     return shaped({{"closed", posed(false)}, {"open", posed(true)}});
+}
+
+MeshFile organPipe(const vec3& from, const vec3& to, float fromRadius, float toRadius) {
+    constexpr int stripes = 6, steps = 32, onEnd = 6;
+    const vec3 out = glm::normalize(to - from), aside = glm::normalize(glm::cross(out, {0, 1, 0})),
+               up = glm::cross(aside, out);
+    const auto colorOf = [](int stripe) { return stripe % 2 ? hex(0xfff4e0) : hex(0xffb573); };
+    return ringNet(onEnd + 2 * stripes + onEnd, steps, [&](int ring, float angle) {
+        const vec3 way = std::cos(angle) * aside + std::sin(angle) * up;
+        const auto atEnd = [&](const vec3& middle, float radius, float part, int stripe) {
+            const float lean = glm::half_pi<float>() * part / onEnd;
+            return NetPoint{middle + radius * (0.6f * std::cos(lean) * out + std::sin(lean) * way), colorOf(stripe)};
+        };
+        if (ring < onEnd) return atEnd(to, toRadius, static_cast<float>(ring), 0);
+        const int stripe = (ring - onEnd) / 2;
+        if (stripe >= stripes) return atEnd(from, fromRadius, static_cast<float>(ring - 2 * stripes + 1), stripes - 1);
+        const bool isEnd = (ring - onEnd) % 2 == 1;
+        const float back = (static_cast<float>(stripe) + (isEnd ? 0.98f : 0.f)) / stripes;
+        return NetPoint{glm::mix(to, from, back) + glm::mix(toRadius, fromRadius, back) * way, colorOf(stripe)};
+    });
+}
+
+MeshFile patch(const Form& form, const vec2& middle, const vec2& half) {
+    constexpr int steps = 96, inside = 12;
+    constexpr float thick = 0.09f;  // over the hole's lip
+    const vec3 cloth = hex(0x7fd6c8), hem = hex(0x5fbdb0), yarn = hex(0x4f86f0);
+    const vec3 down(0, -1, 0);
+    const auto edgeAt = [&](float angle, float part) {
+        const vec2 way = wayAt(angle), squared = way * way;
+        return middle + half * way * part / std::pow(glm::dot(squared, squared), 0.25f);
+    };
+    const Form top = [&](const vec3& p) { return Clay{form(p).distance - thick, cloth}; };
+    std::vector<MeshFile> parts{ringNet(inside + 6, steps, [&](int ring, float angle) {
+        // The cloth, its hem with a clean edge, and a round side that goes down to the organ.
+        constexpr float hemFrom = 0.80f;
+        const int side = ring - inside - 1;
+        const float part = ring < inside ? hemFrom * static_cast<float>(ring) / (inside - 1)
+                           : side <= 0   ? (side < 0 ? hemFrom + 0.01f : 0.95f)
+                                       : 0.95f + 0.05f * std::sin(glm::half_pi<float>() * static_cast<float>(side) / 4);
+        const vec2 at = edgeAt(angle, part);
+        const float sunk = side > 0 ? thick * (1 - std::cos(glm::half_pi<float>() * static_cast<float>(side) / 4)) : 0;
+        return NetPoint{drop(top, {at.x, 1, at.y}, down) - vec3(0, 1.2f * sunk, 0), ring < inside ? cloth : hem};
+    })};
+    std::vector<vec3> seam;
+    for (int i = 0; i <= steps; ++i) {
+        const vec2 at = edgeAt(glm::two_pi<float>() * static_cast<float>(i) / steps, 0.89f);
+        seam.push_back({at.x, 0, at.y});
+    }
+    constexpr int crosses = 22;
+    const Line stitches = Line(seam).even(crosses);
+    for (int i = 0; i < crosses; ++i)
+        for (const float lean : {-1.f, 1.f}) {
+            const vec3 at = stitches.places()[static_cast<std::size_t>(i)];
+            const vec3 arm = 0.042f * vec3(1, 0, lean);
+            std::vector<vec3> thread;
+            for (const float part : {-1.f, 0.f, 1.f})
+                thread.push_back(drop(top, at + part * arm + vec3(0, 1, 0), down));
+            parts.push_back(tube(thread, 0.014f, yarn));
+        }
+    const auto pad = [&](const vec2& at, const vec2& size) {
+        const vec2 place = middle + at;
+        parts.push_back(disc(top, drop(top, {place.x, 1, place.y}, down), size, vec3(1), 0.012f));
+    };
+    pad({0, -0.09f}, {0.135f, 0.105f});
+    for (const vec2& toe : {vec2(0.155f, 0.04f), vec2(0.06f, 0.125f)})
+        for (const float side : {-1.f, 1.f}) pad({side * toe.x, toe.y}, {0.046f, 0.058f});
+    return inField(merged(parts));
 }
 
 MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {

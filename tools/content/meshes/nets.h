@@ -38,7 +38,7 @@ struct Pouch {
     engine::MeshFile mesh() const;
 };
 
-/// A seam in an organ, or a hole that closes to one.
+/// A seam in an organ, or a hole.
 struct Seam {
     glm::vec2 from, to;
     /// Half of what it opens, and how deep it is then.
@@ -48,12 +48,18 @@ struct Seam {
     bool isHole = false;
     /// The height of a line inside of the organ, from which all of its skin can be seen.
     float start = -0.46f;
-    /// How far the skin beside it is torn, in red jags; an intact one has a cream roll.
+    /// How far its open edges go to and fro, as cloth tears.
     float torn = 0;
 
-    /// The organ as rings around its seam, with the shapes "closed" and "open"; one with a hole is open at first.
+    /// The organ as rings around its seam, with the shapes "closed" and "open". A hole stays open.
     engine::MeshFile mesh(const Form& form) const;
 };
+
+/// What leads into an organ and out of it: a striped hose, from an organ's skin to where it ends in the satin.
+engine::MeshFile organPipe(const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius);
+
+/// A patch for a hole: an oval of cloth with a paw on it, sewn on with crosses.
+engine::MeshFile patch(const Form& form, const glm::vec2& middle, const glm::vec2& half);
 
 /// A body as far as the surgeon sees it. Cells of 0.03 are fine enough.
 engine::MeshFile seenBody(const Form& form, const glm::vec3& low, const glm::vec3& high, float cell,

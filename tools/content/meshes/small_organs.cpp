@@ -42,7 +42,7 @@ Clay gums(const vec3& p, const std::vector<int>& gaps) {
     }
     for (const int gap : gaps) {
         const float at = toothStep * static_cast<float>(gap - 2);
-        clay.carve(ball(p, {at, 0.02f, gumAt(at) - 0.16f}, {0.27f, 0.20f, 0.24f}), hex(0xd9708c), 0.09f);
+        clay.carve(ball(p, {at, 0.17f, gumAt(at) - 0.16f}, {0.27f, 0.20f, 0.24f}), hex(0xff9aae), 0.12f);
     }
     return clay;
 }
@@ -109,21 +109,12 @@ Clay spleen(const vec3& p) {
     constexpr float flat = 0.51f / 0.64f;
     float along = 0;
     const float away = spine.distance({p.x, -0.46f + (p.y + 0.46f) / flat, p.z}, along);
-    return Clay{(away - 0.64f) * flat, hex(0xffb8a6)};
+    return Clay{(away - 0.64f) * flat, hex(0xab78c0)};
 }
 
-Seam seamOfSpleen(float torn) {
-    return {.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f, .torn = torn};
-}
-
-/// What lies over the sewn tear once it has healed: whole skin, with a pale line.
-MeshFile scarOfSpleen() {
-    const Seam healed = seamOfSpleen(0);
-    const vec2 middle = (healed.from + healed.to) / 2.f;
-    const MeshFile skin = seenPart(healed.mesh(spleen), [&](const vec3& p, const vec3&) {
-        return glm::length((vec2(p.x, p.z) - middle) / vec2(0.82f, 0.44f)) < 1;
-    });
-    return asPlace({placed(skin, {0, 0.012f, 0})});
+MeshFile tornSpleen() {
+    const Seam tear{.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f, .torn = 0.08f};
+    return asPlace({Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(), thinned(tear.mesh(spleen), 0.0022f)});
 }
 
 MeshFile spleenFace(Mood mood) { return rosyFace(spleen, {-0.98f, 0.12f}, 0.46f, mood); }
@@ -189,13 +180,8 @@ const MeshMakers& smallOrganMeshes() {
         {"gum_right", {[] { return wholeGum(1); }, 0.0002f}},
         {"gleam", gleam},
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
-        {"place_spleen",
-         [] {
-             return asPlace({Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(),
-                             thinned(seamOfSpleen(0.17f).mesh(spleen), 0.0022f)});
-         }},
+        {"place_spleen", tornSpleen},
         {"spleen_worried", frowningSpleen},
-        {"spleen_scar", scarOfSpleen},
         {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
         {"thing_bad_tooth", tooth},
         {"thing_gold_tooth", goldTooth},

@@ -26,25 +26,14 @@ Clay stomach(const vec3& p) {
 
 /// They end in the satin. The right one begins beside the bag's tail, or further out, where a hole would show it.
 MeshFile pipes(float out = 0) {
-    const Form form = [out](const vec3& p) {
-        Clay clay;
-        clay.add(limb(p, {-0.50f, -0.40f, 0.50f}, {-0.30f, -0.54f, 1.20f}, 0.27f, 0.19f), hex(0xffc98f), 0.01f);
-        return clay.add(
-            limb(p, {1.15f + out, -0.48f, 0.08f + 0.6f * out}, {2.02f, -0.60f, 0.66f}, 0.30f - 0.1f * out, 0.19f),
-            hex(0xffc98f), 0.01f);
-    };
-    return seenBody(form, {-0.9f, -1.0f, -0.4f}, {2.4f, 0, 1.5f}, 0.032f);
+    return merged(
+        {organPipe({-0.50f, -0.40f, 0.50f}, {-0.30f, -0.54f, 1.20f}, 0.27f, 0.19f),
+         organPipe({1.15f + out, -0.48f, 0.08f + 0.6f * out}, {2.02f, -0.60f, 0.66f}, 0.30f - 0.1f * out, 0.19f)});
 }
 
 /// With a hole, through which one sees what was swallowed.
 MeshFile openStomach() {
-    const Seam hole{.from = {-0.22f, -0.08f},
-                    .to = {0.52f, -0.10f},
-                    .width = 0.46f,
-                    .depth = 0.46f,
-                    .deep = hex(0xf5a08f),
-                    .edge = hex(0xffbfae),
-                    .isHole = true};
+    const Seam hole{.from = {-0.22f, -0.08f}, .to = {0.52f, -0.10f}, .width = 0.46f, .depth = 0.46f, .isHole = true};
     return asPlace({Pouch{{2.15f, 1.10f}}.mesh(), thinned(merged({hole.mesh(stomach), pipes()}), 0.0022f)});
 }
 
@@ -52,15 +41,14 @@ MeshFile openStomach() {
 constexpr float sizeBelowZip = 1.08f, depthBelowZip = -0.05f;
 
 MeshFile stomachBelowZip() {
-    const Seam hole{.from = {-0.10f, -0.08f},
-                    .to = {0.80f, -0.10f},
-                    .width = 0.50f,
-                    .depth = 0.46f,
-                    .deep = hex(0xf5a08f),
-                    .edge = hex(0xffbfae),
-                    .isHole = true};
+    const Seam hole{.from = {-0.10f, -0.08f}, .to = {0.80f, -0.10f}, .width = 0.50f, .depth = 0.46f, .isHole = true};
     return inField(
         placed(merged({hole.mesh(stomach), pipes(0.32f)}), {0, depthBelowZip, 0}, vec3(0), vec3(sizeBelowZip)));
+}
+
+MeshFile patchBelowZip() {
+    return placed(patch(stomach, {0.36f, -0.09f}, {1.02f, 0.62f}), {0, depthBelowZip / 2, 0}, vec3(0),
+                  vec3(sizeBelowZip));
 }
 
 // One to bathe in: its hole is large, and its face is below.
@@ -86,34 +74,19 @@ Clay besidePool(const vec3& p) {
     return clay.add((p.y - heightAroundPool(low)) * 0.7f, organ, 0.01f);
 }
 
-/// Its skin goes over the pool once that has closed to a seam.
-float heightOverPool(const vec2& at) {
-    const Oval edge = aroundPool(0);
-    const vec2 away = (at - edge.middle) / edge.half;
-    const float over = std::max(0.f, 1 - glm::dot(away, away));
-    return besidePool({at.x, 0, at.y}).distance / -0.7f + 0.12f * over * over;
-}
-
-MeshFile bath(bool isOpen) {
+MeshFile bath() {
     constexpr int inside = 14, onRoll = 8, outside = 16, steps = 120;
-    return ringNet(inside + onRoll + outside, steps, [isOpen](int ring, float angle) {
+    return ringNet(inside + onRoll + outside, steps, [](int ring, float angle) {
         const vec2 way(std::cos(angle), std::sin(angle));
         const auto at = [&](const Oval& oval, float part, float y, const vec3& color) {
             const vec2 place = oval.middle + oval.half * way * part;
             return NetPoint{{place.x, y, place.y}, color};
         };
         const Oval edge = aroundPool(0);
-        if (!isOpen) {
-            const float out = std::max(0.f, static_cast<float>(ring - inside) / (onRoll + outside - 1));
-            const Oval foot = aroundPool(1), seam{edge.middle, {edge.half.x, 0.01f}};
-            const vec2 place = glm::mix(seam.middle, foot.middle, out) + glm::mix(seam.half, foot.half, out) * way;
-            const float sunk = ring < inside ? 0.3f : 0.05f * std::exp(-20 * out);
-            return NetPoint{{place.x, heightOverPool(place) - sunk, place.y}};
-        }
         if (ring < inside) {
             const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
             return at(edge, r, 0.06f - 0.68f * std::pow(1 - r * r, 0.4f),
-                      glm::mix(hex(0xf5a08f), hex(0xffbfae), glm::smoothstep(0.45f, 0.98f, r)));
+                      glm::mix(hex(0x86cdee), hex(0xcdeffa), glm::smoothstep(0.45f, 0.98f, r)));
         }
         if (ring < inside + onRoll) {
             const float t = static_cast<float>(ring - inside) / (onRoll - 1);
@@ -126,13 +99,34 @@ MeshFile bath(bool isOpen) {
 }
 
 MeshFile stomachPool() {
-    const Form ends = [](const vec3& p) {
-        Clay clay;
-        clay.add(limb(p, {-1.36f, -0.50f, 0.74f}, {-1.50f, -0.58f, 1.08f}, 0.24f, 0.18f), hex(0xffc98f), 0.01f);
-        return clay.add(limb(p, {1.84f, -0.50f, 0.18f}, {2.18f, -0.58f, 0.36f}, 0.26f, 0.19f), hex(0xffc98f), 0.01f);
+    return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), bath(),
+                    organPipe({-1.36f, -0.50f, 0.74f}, {-1.50f, -0.58f, 1.08f}, 0.24f, 0.18f),
+                    organPipe({1.84f, -0.50f, 0.18f}, {2.18f, -0.58f, 0.36f}, 0.26f, 0.19f)});
+}
+
+/// A striped cloth that closes the pool. It unrolls from its left end, which is the origin.
+MeshFile poolCover() {
+    constexpr int stripes = 11, columns = 4, rows = 20;
+    const Oval edge = aroundPool(0);
+    const vec2 half = 1.10f * edge.half;
+    const auto at = [&](float x, float z) {
+        const float away = std::min(glm::length(vec2(x, z)), 1.f);
+        return vec3(half.x * (1 + x), 0.15f + 0.10f * (1 - away * away), edge.middle.y + half.y * z);
     };
-    return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), shaped({{"open", bath(true)}, {"closed", bath(false)}}),
-                    thinned(seenBody(ends, {-1.7f, -1, -0.4f}, {2.5f, 0, 1.5f}, 0.032f), 0.0022f)});
+    std::vector<MeshFile> parts;
+    for (int i = 0; i < stripes; ++i)
+        parts.push_back(gridNet(columns, rows, [&](int column, int row) {
+            const float x = 2 * (static_cast<float>(i) + static_cast<float>(column) / columns) / stripes - 1;
+            return NetPoint{at(x, (2 * static_cast<float>(row) / rows - 1) * std::sqrt(std::max(0.f, 1 - x * x))),
+                            i % 2 ? vec3(1) : hex(0x6f9af2)};
+        }));
+    std::vector<vec3> hem;
+    for (int i = 0; i <= 72; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / 72;
+        hem.push_back(at(std::cos(angle), std::sin(angle)));
+    }
+    parts.push_back(tube(hem, 0.05f, hex(0xffc84f)));
+    return inField(merged(parts));
 }
 
 /// It hangs over the pool's far edge.
@@ -175,20 +169,8 @@ vec3 wrung(const vec3& p) {
             sine * from.x + cosine * from.y + moved.y};
 }
 
-/// Torn to and fro, where it was twisted.
-vec3 torn(const vec3& p) {
-    const float along = p.x - 0.13f, away = (p.z + 0.12f) / 0.26f,
-                zigzag = std::asin(0.97f * std::sin(18 * along)) * glm::smoothstep(0.50f, 0.34f, std::abs(along));
-    return p + vec3(0, 0, 0.04f * zigzag * std::exp(-away * away));
-}
-
 MeshFile twistedStomach() {
-    const Seam seam{.from = {-0.30f, -0.12f},
-                    .to = {0.56f, -0.12f},
-                    .width = 0.15f,
-                    .depth = 0.20f,
-                    .deep = hex(0xf5a08f),
-                    .edge = hex(0xffbfae)};
+    const Seam seam{.from = {-0.30f, -0.12f}, .to = {0.56f, -0.12f}, .width = 0.15f, .depth = 0.20f, .torn = 0.053f};
     MeshFile organ = seam.mesh(stomach);
     const std::vector<vec3> shut = organ.shapes[0].vertices, open = organ.shapes[1].vertices;
     // It worries until the seam is closed, and then hides.
@@ -204,10 +186,10 @@ MeshFile twistedStomach() {
     organ = merged({organ, worried});
     organ.shapes.clear();
     const auto straight = [](const vec3& closed, const vec3& gaping) {
-        return partAt(closed.x) == Middle ? torn(gaping) : closed;
+        return partAt(closed.x) == Middle ? gaping : closed;
     };
     const auto twisted = [](const vec3& closed, const vec3& gaping) {
-        return wrung(partAt(closed.x) == Middle ? torn(glm::mix(closed, gaping, 0.8f)) : closed);
+        return wrung(partAt(closed.x) == Middle ? glm::mix(closed, gaping, 0.8f) : closed);
     };
     add("closed", [](const vec3& closed, const vec3&) { return closed; }, 0.3f);
     add("open", straight);
@@ -262,32 +244,6 @@ MeshFile drum() {
     return inField(merged(parts));
 }
 
-/// Through which the burp comes. Its foot is the origin.
-MeshFile gullet() {
-    const std::vector<vec3> way =
-        Line::curve({0, -0.20f, -0.10f}, {0, 0.20f, 0.02f}, {0.02f, 0.42f, 0.14f}, {0.12f, 0.70f, 0.32f}, 16);
-    const vec3 out = glm::normalize(way.back() - way[way.size() - 2]),
-               across = glm::normalize(vec3(1, 0, 0) - out * out.x), ahead = glm::cross(across, out);
-    std::vector<MeshFile> parts;
-    for (std::size_t i = 0; i + 4 < way.size(); i += 4)
-        parts.push_back(
-            tube({way.begin() + static_cast<std::ptrdiff_t>(i), way.begin() + static_cast<std::ptrdiff_t>(i) + 5},
-                 0.225f, hex(0xffc98f), 0.205f));
-    std::vector<vec3> rim;
-    const vec3 mouth = way.back() + out * 0.20f;
-    for (int i = 0; i <= 32; ++i) {
-        const float angle = glm::two_pi<float>() * static_cast<float>(i) / 32;
-        rim.push_back(mouth + 0.21f * (across * std::cos(angle) + ahead * std::sin(angle)));
-    }
-    parts.push_back(tube(rim, 0.06f, hex(0xffdcae)));
-    parts.push_back(ringNet(3, 28, [&](int ring, float angle) {
-        return NetPoint{mouth + out * 0.02f +
-                            0.1f * static_cast<float>(ring) * (across * std::cos(angle) + ahead * std::sin(angle)),
-                        hex(0xa85a62)};
-    }));
-    return inField(merged(parts));
-}
-
 /// A burp is a happy little cloud.
 MeshFile burp() {
     const vec3 mint = hex(0xb9fbd9);
@@ -313,17 +269,20 @@ MeshFile burp() {
 const MeshMakers& stomachMeshes() {
     static const MeshMakers meshes{
         {"place_stomach", {openStomach, 0.0002f}},
+        {"stomach_patch", {[] { return patch(stomach, {0.24f, -0.09f}, {1.02f, 0.62f}); }, 0.0005f}},
         {"place_pool", {stomachPool, 0.0002f}},
         {"pool_ladder", ladder},
+        {"pool_cover", {poolCover, 0.0005f}},
         {"pool_worried", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Worried); }},
         {"pool_glad", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Happy); }},
         {"place_bag", twistedStomach},
         {"belly_drum", {drum, 0.0005f}},
-        {"gullet", gullet},
         {"burp", burp},
         {"stomach_worried", [] { return stomachFace(1, Mood::Worried); }},
         {"stomach_glad", [] { return stomachFace(1, Mood::Happy); }},
+        {"stomach_burping", [] { return stomachFace(1, Mood::Blowing); }},
         {"zip_stomach", stomachBelowZip},
+        {"zip_stomach_patch", {patchBelowZip, 0.0005f}},
         {"zip_stomach_worried",
          [] { return placed(stomachFace(sizeBelowZip, Mood::Worried), {0, depthBelowZip / 2, 0}); }},
         {"zip_stomach_glad", [] { return placed(stomachFace(sizeBelowZip, Mood::Happy), {0, depthBelowZip / 2, 0}); }},

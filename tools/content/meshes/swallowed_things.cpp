@@ -69,12 +69,21 @@ MeshFile coatButton() {
     const Form form = [](const vec3& p) {
         const float away = glm::length(vec2(p.x, p.z));
         Clay clay;
-        clay.add(rounded(vec2(away - 0.34f, std::abs(p.y - 0.07f) - 0.01f), 0.03f), hex(0xffb1d3), 0.01f);
-        return clay.add(glm::length(vec2(away - 0.35f, p.y - 0.085f)) - 0.08f, hex(0xff8fc0), 0.02f);
+        clay.add(rounded(vec2(away - 0.34f, std::abs(p.y - 0.07f) - 0.01f), 0.03f), hex(0x86bdf7), 0.01f);
+        return clay.add(glm::length(vec2(away - 0.35f, p.y - 0.085f)) - 0.08f, hex(0x5b8def), 0.02f);
     };
     std::vector<MeshFile> parts{mould(form, vec3(-0.48f), vec3(0.48f), 0.024f, 0.3f)};
     for (const vec2& hole : {vec2(-0.10f), vec2(0.10f), vec2(-0.10f, 0.10f), vec2(0.10f, -0.10f)})
-        parts.push_back(disc(form, {hole.x, 0.11f, hole.y}, vec2(0.048f), hex(0xb8457e)));
+        parts.push_back(disc(form, {hole.x, 0.11f, hole.y}, vec2(0.052f), hex(0x2f4f9e)));
+    // It was sewn on, and still has the thread.
+    const vec3 thread = hex(0xfff4df);
+    for (const float side : {-1.f, 1.f})
+        parts.push_back(tube(Line::curve({-0.10f, 0.10f, -0.10f * side}, {-0.05f, 0.15f, -0.05f * side},
+                                         {0.05f, 0.15f, 0.05f * side}, {0.10f, 0.10f, 0.10f * side}, 10),
+                             0.022f, thread));
+    parts.push_back(tube(
+        Line::curve({0.10f, 0.11f, 0.10f}, {0.20f, 0.24f, 0.14f}, {0.26f, 0.20f, 0.30f}, {0.40f, 0.18f, 0.26f}, 16),
+        0.020f, thread));
     return inField(merged(parts));
 }
 

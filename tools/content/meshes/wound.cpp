@@ -87,12 +87,6 @@ vec3 felt(const vec2& at) {
     return glm::mix(hex(0xfffdf2), hex(0xd9ec6c), glm::smoothstep(0.05f, 0.08f, curve));
 }
 
-/// Its holes still show in the skin.
-vec3 plastic(const vec2& at) {
-    const float away = glm::distance(at, vec2(0, 0.025f));
-    return glm::mix(hex(0xffb1d3), hex(0xff8fc0), glm::smoothstep(0.22f, 0.24f, away));
-}
-
 struct Bulging {
     vec2 middle;
     float radius, round;
@@ -104,8 +98,7 @@ struct Bulging {
 };
 
 const Bulging* bulging(const std::string& below) {
-    static const std::map<std::string, Bulging> things{{"Ball", {{0, 0.02f}, 0.40f, 0.10f, felt}},
-                                                       {"Button", {{0, 0.025f}, 0.32f, 0, plastic}}};
+    static const std::map<std::string, Bulging> things{{"Ball", {{0, 0.02f}, 0.40f, 0.10f, felt}}};
     const auto found = things.find(below);
     return found == things.end() ? nullptr : &found->second;
 }

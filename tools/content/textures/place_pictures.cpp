@@ -69,7 +69,9 @@ struct Stain {
 const Stain sore{{1.0f, 0.58f, 0.60f}, {1.0f, 0.78f, 0.78f}},
     reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f}, .isSoft = true},
     throbbing{.middle = {1.0f, 0.46f, 0.56f}, .edge = {1.0f, 0.62f, 0.70f}, .isSoft = true},
-    tender{.middle = {1.0f, 0.80f, 0.78f}, .edge = {1.0f, 0.97f, 0.96f}, .isSoft = true},
+    flushed{.middle = {1.0f, 0.76f, 0.82f}, .edge = {1.0f, 0.88f, 0.92f}, .isSoft = true},
+    bruised{{0.82f, 0.68f, 0.95f}, {0.92f, 0.84f, 0.99f}},
+    tender{.middle = {0.98f, 0.89f, 0.78f}, .edge = {1.0f, 0.97f, 0.94f}, .isSoft = true},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
     swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}}, clean{{1, 1, 1}, {1, 1, 1}},
@@ -334,13 +336,13 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
          onTeeth},
         {"gums",
          {{{-0.78f, 0.38f}, {0.38f, 0.23f}}, {{0.78f, 0.38f}, {0.38f, 0.23f}}},
-         {&sore, &clean},
+         {&flushed, &clean},
          // Not what lies below the gum's edge.
          [](vec2 p) { return glm::smoothstep(0.19f, 0.20f, p.y + 0.05f * p.x * p.x); }},
         {"clotted_brain", {{{0, 0.34f}, {0.26f, 0.44f}}}, {&sore, &balm}},
-        {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
+        {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&bruised, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
-        {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
+        {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&bruised, &clean}},
         {.name = "bump", .spots = {{{0, 0}, {3.8f, 2.4f}}}, .looks = {&throbbing, &clean}, .isFine = false},
     };
     for (const auto& place : places) {
@@ -400,12 +402,11 @@ void addLumpBeds(const Add& add) {
 }
 
 void addBoulderCracks(const Add& add) {
-    // The laser draws two cracks on a boulder, above its face and below it. They run out to a point there.
+    // The laser draws two cracks on a boulder, beside its face. They come from its edge, and run out to a point.
     add("boulder_cracks", [](vec2 p) {
         const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
-        const float zigzag = 0.10f * (4 * std::abs(glm::fract(1.6f * at.y + 0.1f) - 0.5f) - 1),
-                    fromFace = at.y > -0.2f ? at.y + 0.04f : -0.36f - at.y,
-                    narrow = std::max(glm::smoothstep(0.f, 0.16f, fromFace), 0.01f),
+        const float zigzag = 0.40f + 0.06f * (4 * std::abs(glm::fract(2.4f * at.y + 0.1f) - 0.5f) - 1),
+                    narrow = std::max(glm::smoothstep(0.05f, 0.21f, std::abs(at.y)), 0.01f),
                     away = (std::abs(at.x - zigzag) + 0.015f * noise(p * 20.f)) / narrow;
         const vec3 heated = glm::mix(vec3(1.0f, 0.72f, 0.36f), vec3(1), glm::smoothstep(0.04f, 0.08f, away));
         return vec4(glm::mix(vec3(0.36f, 0.24f, 0.34f), heated, glm::smoothstep(0.022f, 0.034f, away)),

@@ -39,6 +39,8 @@ vec3 buttonBelow(vec2 p, const vec3& skin, bool isClean) {
     on.fill(0xffbfae, out - 1.02f, 1, 0.03f);
     on.fill(0xffd9ca, std::abs(out - 0.83f) - 0.10f, 1, 0.05f);
     on.fill(0xff938e, std::abs(out - 0.64f) - 0.03f, 0.9f, 0.04f);
+    // Once it is washed, the skin lies smoothly over the holes: beside a cut, they would look like eyes.
+    if (isClean) return on.color;
     for (const vec2& hole :
          {vec2(-0.235f, -0.235f), vec2(0.235f, -0.235f), vec2(-0.235f, 0.235f), vec2(0.235f, 0.235f)}) {
         const float away = glm::distance(q, hole) - 0.125f;
@@ -73,7 +75,7 @@ vec3 drumSkin(vec2 p, const vec3& skin, bool) {
     Brush on{glm::mix(skin, glm::mix(rgb(0xfff1e8), rgb(0xffc9b8), glm::smoothstep(0.2f, 1.f, out)),
                       glm::smoothstep(1.06f, 0.98f, out))};
     const vec2 navel = p - vec2(-0.30f, -0.36f);
-    on.fill(0xf58a8c, std::min(line(navel, {-0.08f, -0.07f}, {0.08f, 0.07f}, 0.028f),
+    on.fill(0x8fa0f0, std::min(line(navel, {-0.08f, -0.07f}, {0.08f, 0.07f}, 0.028f),
                                line(navel, {0.08f, -0.07f}, {-0.08f, 0.07f}, 0.028f)));
     return on.color;
 }
