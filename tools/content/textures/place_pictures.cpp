@@ -300,13 +300,13 @@ void addLostLives(const Add& add) {
     add("soot_after", [](vec2) { return vec4(1); });
 }
 
-/// Skin with small dents, where something is stuck in it.
+/// Skin with small pricks, where something is stuck in it.
 vec3 pricked(const vec3& skin, vec2 p, const std::vector<vec2>& places) {
     float away = 9;
     for (const vec2& at : places) away = std::min(away, glm::length((p - at) / vec2(1, 0.85f)));
-    return glm::mix(vec3(0.76f, 0.38f, 0.46f),
-                    glm::mix(vec3(1.0f, 0.50f, 0.54f), skin, glm::smoothstep(0.112f, 0.122f, away)),
-                    glm::smoothstep(0.077f, 0.087f, away));
+    return glm::mix(vec3(0.88f, 0.46f, 0.52f),
+                    glm::mix(vec3(1.0f, 0.50f, 0.54f), skin, glm::smoothstep(0.065f, 0.075f, away)),
+                    glm::smoothstep(0.035f, 0.045f, away));
 }
 
 /// Spots that tools work on, before and after.
