@@ -211,30 +211,7 @@ Lid drawnIn(float reach, float thick) {
 vec3 onCherry(float along, float part) {
     const float around = std::sqrt(std::max(0.f, 1 - along * along)), up = 2 * part - 1;
     const vec2 at(0.66f * along, -0.62f + 0.52f * around * up);
-    const float dent = 0.11f * bump(glm::length((at - vec2(0, -0.24f)) / vec2(0.17f, 0.14f)), 1);
-    return {at.x, 0.02f + 0.36f * around * std::sqrt(std::max(0.f, 1 - up * up)) - dent, at.y};
-}
-
-/// Only seen while the lid is out.
-MeshFile cherryStalk() {
-    const vec3 foot(0, 0.16f, -0.24f), knot(0.44f, 0.70f, 0.56f), green = hex(0x7fb64a);
-    const Form leaf = [=](const vec3& p) {
-        const vec3 q = p - knot;
-        const float along = glm::clamp(0.83f * q.x + 0.55f * q.z, 0.f, 0.62f), across = 0.83f * q.z - 0.55f * q.x;
-        const float wide = 0.17f * std::sin(glm::pi<float>() * (0.06f + 0.92f * along / 0.62f));
-        Clay clay{0.5f * (glm::length(vec3(0.83f * q.x + 0.55f * q.z - along, 3.2f * q.y, across)) - wide), green};
-        return clay.paint(hex(0xb9e578), glm::smoothstep(0.03f, 0.015f, std::abs(across)));
-    };
-    MeshFile stalk =
-        merged({tube(Line::curve(foot, {0, 0.55f, -0.10f}, {0.10f, 0.70f, 0.34f}, knot), 0.048f, hex(0x9a8a4a), 0.062f),
-                mould(leaf, knot - vec3(0.25f), knot + vec3(0.8f, 0.25f, 0.7f), 0.024f, 0.2f)});
-    MeshFile::Shape out = stalk.shapes[0], hidden = out;
-    out.name = "out";
-    for (vec3& vertex : hidden.vertices) vertex = vec3(0, -0.05f, -1.0f) + 0.05f * (vertex - foot);
-    stalk.shapes = {hidden, hidden, out};
-    stalk.shapes[0].name = "closed";
-    stalk.shapes[1].name = "open";
-    return stalk;
+    return {at.x, 0.02f + 0.36f * around * std::sqrt(std::max(0.f, 1 - up * up)), at.y};
 }
 
 /// Where the third lid was drawn in: what the stitches hold together.
@@ -257,7 +234,7 @@ MeshFile eyeWithSlippedLid() {
         lid.colors[i] = opaque(color);
     }
     lid.shapes[2].normals = engine::smoothNormals(lid.shapes[2].vertices, lid.submeshes);
-    return asPlace({thinned(eyeBall(), 0.0004f), lid, cherryStalk()});
+    return asPlace({thinned(eyeBall(), 0.0004f), lid});
 }
 
 }  // namespace
