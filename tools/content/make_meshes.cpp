@@ -113,7 +113,7 @@ Coat readCoat(const json& coats, const std::string& name) {
                 member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
                 member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy), member("markings", c.markings),
                 member("hasDarkEars", c.hasDarkEars), member("hasDarkPaws", c.hasDarkPaws),
-                member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars));
+                member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars), member("hasFlaps", c.hasFlaps));
     return c;
 }
 

@@ -227,8 +227,30 @@ void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
              coat_.hasDarkEars ? coat_.second : colorOfHead(q), 0.10f);
     if (coat_.hasDarkEars) return;
     // The pink of the ears lies in a hollow.
-    const vec3 inner = glm::mix(foot, tip, 0.35f) + vec3(0, 0.02f, coat_.earWidth * 0.95f);
+    const vec3 inner = glm::mix(foot, tip, 0.35f) + vec3(0, 0.02f - 0.4f * rise, coat_.earWidth * 0.95f - 0.2f * rise);
     clay.carve(ball(m, inner, {coat_.earWidth * 0.5f, coat_.earLength * 0.48f, 0.13f}), coat_.skin, 0.04f);
+}
+
+Form SleepingPet::flaps() const {
+    const float droop = coat_.earDroop, rise = 0.28f * (coat_.earLength - 0.5f), most = 0.72f * coat_.earWidth;
+    // From the edge of the head over its highest place to its tip.
+    const Line middle = Line::through({{0.50f, 0, 0.31f},
+                                       {0.70f, 0, 0.44f + rise},
+                                       {0.92f, 0, 0.44f + rise - 0.25f * droop},
+                                       {1.07f, 0, 0.41f - 0.75f * droop},
+                                       {1.11f, 0, 0.39f - 1.10f * droop}});
+    const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main, skin = coat_.skin;
+    return [=](const vec3& q) {
+        constexpr float thick = 0.08f, round = 0.05f;
+        float along = 0;
+        const float away = middle.distance({std::abs(q.x), 0, q.y}, along),
+                    width = glm::mix(0.10f, most, glm::smoothstep(0.f, 0.65f, along)),
+                    innerWidth = 0.58f * width * glm::smoothstep(0.1f, 0.55f, along),
+                    inside = glm::smoothstep(0.03f, -0.03f, away - innerWidth) * glm::smoothstep(0.2f, 0.3f, along),
+                    height = glm::mix(0.f, 0.10f, glm::smoothstep(0.f, 0.1f, along));  // out of the fur
+        const vec2 beyond(away - width, std::abs(q.z - height) - thick);
+        return Clay{rounded(beyond + round, round) + 0.03f * inside, glm::mix(fur, skin, inside)};
+    };
 }
 
 MeshFile SleepingPet::ears(Around around) const {
@@ -240,12 +262,15 @@ MeshFile SleepingPet::ears(Around around) const {
         const vec3 q = (p - middle) / size;
         return vec3(q.x, q.z, q.y);
     };
+    const Form flap = isCrown && coat_.hasFlaps ? flaps() : Form();
     const Form form = [&](const vec3& p) {
         Clay clay{1e3f, coat_.main};
         const vec3 q = onOwnHead(p);
-        if (!head_)
-            // Around a crown, pointed ones stand over the hem of the cloth, and the others hang over it.
-            addEars(clay, q, isCrown ? (coat_.earDroop > 0 ? 0.04f : 0.17f) : 0);
+        if (flap)
+            clay = flap(q);
+        else if (!head_)
+            // Around a crown, they stand over the hem of the cloth.
+            addEars(clay, q, isCrown ? 0.17f : 0);
         else if (isCrown)
             head_->addEars(clay, q);
         else
@@ -259,6 +284,7 @@ MeshFile SleepingPet::ears(Around around) const {
     };
     MeshFile ears = seenPart(mould(form, {-3.9f, -2.2f, -1.0f}, {3.9f, 1.8f, 4.2f}, 0.07f, 0.2f),
                              [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.z > -0.27f; });
+    if (flap) ears = withClearMarkings(std::move(ears), form, [](const vec3&) { return true; }, 0.03f);
     ears.channels = {{"fur", {}}};
     for (std::size_t i = 0; i < ears.colors.size(); ++i) {
         const vec3& at = ears.shapes[0].vertices[i];

@@ -28,6 +28,8 @@ struct Coat {
     std::vector<Marking> markings;
     /// Ears and forepaws in the second colour.
     bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
+    /// Its ears hang or stand off, and show their inner side beside a crown.
+    bool hasFlaps = false;
     /// The toy whose head it wears, instead of ears and a muzzle by these measures.
     std::string toy;
 };
@@ -95,6 +97,8 @@ private:
     Clay face(const glm::vec3& p) const;
     /// `rise` is how much nearer to the eye their tips are.
     void addEars(Clay& clay, const glm::vec3& q, float rise = 0) const;
+    /// Ears like leaves, which grow out of the edge of a crown.
+    Form flaps() const;
     glm::vec3 colorOfHead(const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
     Clay whole(const glm::vec3& p) const;
