@@ -237,7 +237,7 @@ int main(int count, char** arguments) {
             folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, faceLoss});
             folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, faceLoss});
             folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});
-            folder.add("shaved_" + name, {[pet] { return pet.shavedHead(); }, roomLoss});
+            folder.add("compress_" + name, {[pet] { return pet.compress(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});
             if (pet.hasEars() && (written.contains("toy") || !written.contains("like"))) {

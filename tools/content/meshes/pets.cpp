@@ -578,16 +578,23 @@ MeshFile SleepingPet::headCloth() const {
     return layered({laidOverHead(flat), merged({hem(0, 0.034f), hem(1, 0.030f)})});
 }
 
-MeshFile SleepingPet::shavedHead() const {
+MeshFile SleepingPet::compress() const {
     Cloth window = cutForHead();
     const vec2 half = 1.03f * window.windowSize;
     window.low = window.window - half;
     window.high = window.window + half;
     window.windowSize = vec2(0.001f);
     window.squareness = 2;
-    MeshFile shaved = laidOverHead(window);
-    shaved.colors.assign(shaved.colors.size(), opaque(coat_.skin));
-    return shaved;
+    window.rings = 40;
+    const auto toHeart = [](const vec2& p) {
+        return limb({std::abs(p.x), 0, p.y}, {0, 0, -0.075f}, {0.05f, 0, 0.035f}, 0.012f, 0.055f);
+    };
+    MeshFile gauze = laidOverHead(window);
+    gauze.colors.clear();
+    for (const vec2& at : gauze.uvs)
+        gauze.colors.push_back(
+            opaque(glm::mix(hex(0xff7d90), hex(0xfffaf2), glm::smoothstep(0.f, 0.01f, toHeart(at - window.window)))));
+    return gauze;
 }
 
 /// The middle of what stands out beside the skull; else a temple.

@@ -66,8 +66,8 @@ public:
     engine::MeshFile plaster(const std::string& limb) const;
     /// A small cloth with a window over the forehead. Submesh 0 is cloth with a picture, 1 its seams.
     engine::MeshFile headCloth() const;
-    /// What is in that window during an operation.
-    engine::MeshFile shavedHead() const;
+    /// What protects the head in that window while one has to look after something else.
+    engine::MeshFile compress() const;
 
 private:
     /// A sore place, and where one looks at it from.

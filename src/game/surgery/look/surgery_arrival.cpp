@@ -69,7 +69,7 @@ void SurgeryArrival::showFace() {
     showPatient(true);
     _camera->object().setActive(false);
     for (const auto& thing : _room) thing->setActive(false);
-    _patient->showShaved();
+    _patient->layCompress();
     _near->setActive(true);
 }
 

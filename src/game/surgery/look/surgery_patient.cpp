@@ -27,7 +27,7 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("blanket", blanket_);
     fields("toys", toys_);
     fields("plasters", plasters_);
-    fields("shaved", shaved_);
+    fields("compress", compress_);
     fields("inWindow", inWindow_);
     fields("coat", coat_);
 }
@@ -58,7 +58,7 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
                                                                : "drape_";
     drape_->setMesh(contentMesh("meshes/" + cloth + coat.kind + ".mesh"));
     showInWindow(seen);
-    shaved_->setMesh(contentMesh("meshes/shaved_" + coat.name + ".mesh"));
+    compress_->setMesh(contentMesh("meshes/compress_" + coat.name + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
         const bool isWorn = place && places.contains(*place);
