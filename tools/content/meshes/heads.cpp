@@ -238,6 +238,7 @@ const MeshMakers& headMeshes() {
         {"head_pillow", {pillow, 0.0007f}},
         {"fur_spiral", furSpiral},
         {"bald_crown", baldCrown},
+        {"pressure_gauge", {pressureGauge, 0.0002f}},
         {"crown_fringe", fringe},
         {"ice_bag", iceBag},
         {"steam", steam},

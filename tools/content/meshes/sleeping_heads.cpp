@@ -76,6 +76,35 @@ MeshFile baldCrown() {
     return placed(withPicture(seen, halfCrown), vec3(0), vec3(0), vec3(sizeOfCrown));
 }
 
+MeshFile pressureGauge() {
+    constexpr float radius = 0.46f, firstDot = 210, lastDot = -30;
+    const auto on = [](const vec2& at, float above) {
+        return vec3(at.x, -0.16f + 0.46f * std::sqrt(1 - glm::dot(at, at) / (halfCrown * halfCrown)) + above, at.y);
+    };
+    const auto spot = [&](const vec2& middle, float half, const vec3& color, float above) {
+        return ringNet(4, 36, [&](int ring, float angle) {
+            const float out = half * static_cast<float>(ring) / 3;
+            return NetPoint{on(middle + out * vec2(std::cos(angle), std::sin(angle)), above), color};
+        });
+    };
+    const auto towards = [](float degrees) {
+        return vec2(std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees)));
+    };
+    std::vector<vec3> rim;
+    for (int i = 0; i <= 48; ++i) rim.push_back(on(radius * towards(7.5f * static_cast<float>(i)), 0.02f));
+    const vec3 ink = hex(0x4a4468);
+    std::vector<MeshFile> parts{tube(rim, 0.05f, hex(0x7d9be8)), spot(vec2(0), radius, hex(0xfffaf0), 0.02f)};
+    const std::vector<vec3> colors{hex(0x6fcf8a), hex(0x6fcf8a), hex(0xffd04f),
+                                   hex(0xffa23f), hex(0xff5f6a), hex(0xff5f6a)};
+    for (std::size_t i = 0; i < colors.size(); ++i) {
+        const float part = static_cast<float>(i) / static_cast<float>(colors.size() - 1);
+        parts.push_back(spot(0.32f * towards(glm::mix(firstDot, lastDot, part)), 0.06f, colors[i], 0.028f));
+    }
+    parts.push_back(tube({on(vec2(0), 0.035f), on(0.26f * towards(-24), 0.035f)}, 0.035f, ink, 0.012f));
+    parts.push_back(spot(vec2(0), 0.07f, ink, 0.06f));
+    return placed(merged(parts), vec3(0), vec3(0), vec3(sizeOfCrown));
+}
+
 MeshFile fringe() {
     constexpr int rings = 12, steps = 96;
     constexpr float from = 0.70f, to = 1.12f;

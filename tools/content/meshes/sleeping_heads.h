@@ -10,6 +10,8 @@ namespace tools {
 engine::MeshFile furSpiral();
 /// What the razor leaves of that.
 engine::MeshFile baldCrown();
+/// What nobody knew of before, on the bald skin: its needle is in the red.
+engine::MeshFile pressureGauge();
 /// The fur that is left around that, with the channel "fur".
 engine::MeshFile fringe();
 /// It holds a place cool, and likes that.
