@@ -17,7 +17,7 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-const vec3 rosy = brainColor, crease = brainCrease;
+const vec3 rosy = hex(0xffd0cf), crease = hex(0xf7a6ae);
 
 // Brains: two clouds with few creases, and a forehead for the face
 
@@ -128,6 +128,22 @@ MeshFile pages() {
 
 MeshFile brainFace(Mood mood) { return rosyFace(forehead, {0, -0.56f}, 0.52f, mood); }
 
+Clay curledBrain(const vec3& p, float toBrain) {
+    static const Line curls[] = {Line::through({{-0.80f, 0, 0.10f},
+                                                {-0.66f, 0, 0.28f},
+                                                {-0.46f, 0, 0.20f},
+                                                {-0.56f, 0, 0.00f},
+                                                {-0.42f, 0, -0.18f},
+                                                {-0.22f, 0, -0.10f}}),
+                                 Line::through({{-0.24f, 0, 0.36f}, {-0.22f, 0, 0.20f}, {-0.34f, 0, 0.08f}})};
+    constexpr float middle = 0.28f;
+    float away = 1e3f, along = 0;
+    for (const Line& curl : curls)
+        away = std::min(away, curl.distance({middle - std::abs(p.x - middle), 0, p.z}, along));
+    return Clay{toBrain + 0.03f * std::exp(-away * away / 0.0036f), rosy}.paint(
+        crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
+}
+
 MeshFile brainPouch() { return asPlace({Pouch{{2.00f, 1.14f}}.mesh()}); }
 
 MeshFile swollenBrain() {
@@ -144,11 +160,12 @@ MeshFile brainLikeABook() {
     };
     const MeshFile shut = merged({half(-1), half(1)});
     const MeshFile cover = moved(shut, [](const vec3& p) {
-        const float x = std::copysign(0.62f + 0.80f * std::abs(p.x), p.x),
+        // Hardly longer than its pages.
+        const float x = std::copysign(0.62f + 0.80f * std::abs(p.x), p.x), z = middleOfPage + 0.74f * p.z,
                     below = pageAt(std::min(std::abs(x), halfPage.x)) - thickOfPages - 0.03f;
-        const vec2 beyond = glm::abs(vec2(x, p.z - middleOfPage)) - halfPage;
+        const vec2 beyond = glm::abs(vec2(x, z - middleOfPage)) - halfPage;
         const float beside = glm::smoothstep(0.f, 0.20f, std::max(beyond.x, beyond.y));
-        return vec3(x, glm::mix(std::min(p.y, below), p.y, beside), p.z);
+        return vec3(x, glm::mix(std::min(p.y, below), p.y, beside), z);
     });
     const MeshFile inside = pages(), folded = moved(inside, [](const vec3& p) {
                                          return vec3(0.01f * p.x, -0.75f + 0.2f * std::abs(p.x), 0.8f * p.z);
@@ -156,6 +173,27 @@ MeshFile brainLikeABook() {
     return asPlace({Pouch{{2.06f, 1.20f}}.mesh(),
                     placed(thinned(seenForehead(), 0.0044f), {0, 0, -0.28f}, vec3(0), vec3(0.92f)),
                     shaped({{"open", cover}, {"closed", shut}}), shaped({{"open", inside}, {"closed", folded}})});
+}
+
+MeshFile tapeOnBook() {
+    const auto strips = [](bool isCut) {
+        constexpr int columns = 12, rows = 4;
+        constexpr float halfLength = 0.36f, halfWidth = 0.09f;
+        std::vector<MeshFile> halves;
+        for (const float z : {0.66f, 0.36f, 0.06f})
+            for (const float side : {-1.f, 1.f})
+                halves.push_back(gridNet(columns, rows, [=](int column, int row) {
+                    const float along = static_cast<float>(column) / columns,
+                                x = halfLength * (side > 0 ? along : along - 1),
+                                aside = 2 * static_cast<float>(row) / rows - 1,
+                                curl = isCut ? glm::smoothstep(0.24f, 0.f, std::abs(x)) : 0;
+                    return NetPoint{
+                        {x + 0.10f * side * curl, 0.15f + 0.16f * curl * curl, z + halfWidth * aside + 0.05f * x},
+                        hex(std::abs(aside) > 0.9f ? 0xfff0b8 : 0xffd06a)};
+                }));
+        return merged(halves);
+    };
+    return asPlace({shaped({{"whole", strips(false)}, {"cut", strips(true)}})});
 }
 
 MeshFile bookmark() {

@@ -37,16 +37,15 @@ float skullHeightAt(const vec2& at) {
 }
 
 MeshFile skull() {
-    constexpr int steps = 132, wall = 5, onBone = 16, below = 12;
-    // Around the hole, from the line in its middle to its edge.
-    const auto inHole = [](float angle, float part) {
+    constexpr int steps = 132, wall = 5, onBone = 16;
+    const auto edgeOfHole = [](float angle) {
         const vec2 way(std::cos(angle), std::sin(angle)),
             on = glm::mix(holeFrom, holeTo, way.x / 2 + 0.5f),
             out = glm::normalize(vec2(way.x * std::abs(way.x) + 1e-5f, way.y));
-        return on + out * holeWidth * part;
+        return on + out * holeWidth;
     };
     const MeshFile round = ringNet(wall + onBone, steps, [&](int ring, float angle) {
-        const vec2 edge = inHole(angle, 1);
+        const vec2 edge = edgeOfHole(angle);
         if (ring < wall) {
             const float down = 0.30f * (1 - static_cast<float>(ring) / (wall - 1));
             return NetPoint{{edge.x, skullHeightAt(edge) - 0.012f - down, edge.y}, hex(0xffc58f)};
@@ -57,13 +56,18 @@ MeshFile skull() {
         const vec2 at = edge * out / from + (ring == wall ? vec2(0) : glm::normalize(edge) * 0.006f * (1 - t));
         return NetPoint{{at.x, skullHeightAt(at), at.y}, bone};
     });
-    const MeshFile brainBelow = ringNet(below, steps, [&](int ring, float angle) {
-        const vec2 at = inHole(angle, 1.05f * static_cast<float>(ring) / (below - 1));
-        const float fold = glm::smoothstep(0.35f, 0.f, std::abs(std::sin(5.2f * at.x + 0.9f * std::sin(9 * at.y))));
-        return NetPoint{{at.x, skullHeightAt(at) - 0.20f - 0.05f * fold, at.y},
-                        glm::mix(brainColor, brainCrease, 0.8f * fold)};
-    });
-    return asPlace({Pouch{.half = {2.12f, 1.18f}, .closes = true}.mesh(), round, brainBelow});
+    return asPlace({Pouch{.half = {2.12f, 1.18f}, .closes = true}.mesh(), round});
+}
+
+/// It sleeps through all of it.
+MeshFile brainInSkull() {
+    const Form form = [](const vec3& p) { return curledBrain(p, skullBall(p) + 0.20f); };
+    const auto isInHole = [](const vec3& p, const vec3& normal) {
+        const vec3 onLine(glm::clamp(p.x, holeFrom.x, holeTo.x), p.y, holeFrom.y);
+        return normal.y > 0 && glm::distance(p, onLine) < holeWidth + 0.04f;
+    };
+    return merged({inField(seenPart(mould(form, {-1.2f, -1.0f, -0.6f}, {1.8f, 0.2f, 0.7f}, 0.03f, 0.2f), isInHole)),
+                   rosyFace(form, {skullPlate.x, 0.04f}, 0.36f, Mood::Calm)});
 }
 
 MeshFile skullFace(Mood mood) {
@@ -216,6 +220,7 @@ MeshFile pillow() {
 const MeshMakers& headMeshes() {
     static const MeshMakers meshes{
         {"place_skull", {skull, 0.0002f}},
+        {"skull_brain", brainInSkull},
         {"skull_worried", [] { return skullFace(Mood::Worried); }},
         {"skull_glad", [] { return skullFace(Mood::Happy); }},
         {"place_book", brainLikeABook},
@@ -225,6 +230,7 @@ const MeshMakers& headMeshes() {
         {"brain_pouch", {brainPouch, 0.0002f}},
         {"brain_worried", [] { return brainFace(Mood::Worried); }},
         {"brain_glad", [] { return brainFace(Mood::Happy); }},
+        {"book_tape", tapeOnBook},
         {"thing_clot", bookmark},
         {"thing_skull_1", [] { return skullPiece(0); }},
         {"thing_skull_2", [] { return skullPiece(1); }},
