@@ -84,9 +84,8 @@ std::pair<const char*, T&> member(const char* name, T& value) {
 Wound readWound(const json& from) {
     Wound w;
     readMembers(from, member("width", w.width), member("height", w.height), member("cutLength", w.cutLength),
-                member("cutWidth", w.cutWidth), member("depth", w.depth), member("lip", w.lip),
-                member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
-                member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
+                member("cutWidth", w.cutWidth), member("depth", w.depth), member("bulge", w.bulge),
+                member("bend", w.bend), member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
                 member("shavedWidth", w.shavedWidth), member("windowLength", w.windowLength),
                 member("windowWidth", w.windowWidth), member("leavesAtEdge", w.leavesAtEdge), member("on", w.on),
                 member("below", w.below), member("firmness", w.firmness));

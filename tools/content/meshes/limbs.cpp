@@ -120,9 +120,14 @@ Clay tail(const vec3& p) {
 /// It comes from out of the picture, and ends in a knee.
 Clay thigh(const vec3& p) { return Clay().add(limb(p, {-4, -0.30f, 0}, {0.66f, -0.30f, 0}, 0.285f, 0.285f), skin); }
 
-float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x, p.z) / half) - 1) * half.y; }
+float toPatch(const vec3& p, const vec2& half) { return (acrossPatch(vec2(p.x, p.z) / half) - 1) * half.y; }
 
 }  // namespace
+
+float acrossPatch(const vec2& part) {
+    const vec2 squared = part * part;
+    return std::pow(glm::dot(squared * squared, squared), 1 / 6.f);
+}
 
 const Line& tailLine() {
     // It comes from out of the picture, also when the surgeon leans back.
@@ -157,11 +162,11 @@ const Limb& limbNamed(const std::string& name) {
         {"HangingEar", tornEar(EarShape::Hanging)},
         {"Thigh",
          {.form = thigh,
-          .toBare = [](const vec3& p) { return fromMiddle(p, {0.54f, 0.18f}); },
+          .toBare = [](const vec3& p) { return toPatch(p, {0.54f, 0.18f}); },
           .beyondNet = 1.9f,
           .isCombedAlong = true,
           .fringe = 0.03f}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
+        {"Tail", {tail, [](const vec3& p) { return toPatch(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);

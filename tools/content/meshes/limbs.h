@@ -23,6 +23,9 @@ struct Limb {
     float fringe = 0.07f;
 };
 
+/// How far out a place lies in a shaved patch, which has straight edges at 1, and round corners.
+float acrossPatch(const glm::vec2& part);
+
 /// "Paw", "Hoof", "SplitHoof", "Ear", "HangingEar", "Thigh" or "Tail".
 const Limb& limbNamed(const std::string& name);
 

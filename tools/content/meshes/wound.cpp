@@ -115,8 +115,8 @@ float Wound::beyond(float part) const { return on.empty() ? 0 : limbNamed(on).be
 
 float Wound::gapeAt(float x) const {
     if (leavesAtEdge) return std::pow(partAt(x), 0.85f);
-    const float along = std::min(std::abs(x / cutLength), 1.f);
-    return std::pow(1 - along * along * along, 0.6f);
+    // Blunt ends, like a pocket's.
+    return std::sqrt(1 - std::pow(std::min(std::abs(x / cutLength), 1.f), 6.f));
 }
 
 float Wound::gapeBeside(float x, float away) const {
@@ -139,36 +139,33 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const float still = on.empty() ? 0 : glm::smoothstep(0.15f, 0.30f, away);
     const float pushed = gape * std::exp(-away * std::min(firmness, 0.75f / std::max(gape, 0.01f))) * (1 - still);
     const float closed = middle * std::exp(-away * 2) + side * away, y = closed + side * pushed;
-    const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
-    const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * share;
     // The skin sinks in a valley that is as wide as it is deep, so that it has no step at the cut's ends.
     const float sunken = share * std::exp(-std::pow(away / (0.24f * share + 0.02f), 2.f));
     // A torn edge moves with the skin.
-    return {x, y, heightAt(x, leavesAtEdge ? closed : y, sunken) + rise};
+    return {x, y, heightAt(x, leavesAtEdge ? closed : y, sunken)};
 }
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.
 vec3 Wound::lining(float x, int row, float middle, float open) const {
+    constexpr float hem = 0.018f;
     const float s = 2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1,
                 share = open / cutWidth;
-    // Quilted in diamonds; plain bars would look like teeth.
-    const float puff = std::pow(std::sin(x * 4.5f + s * 2.4f) * std::sin(x * 4.5f - s * 2.4f), 2.f);
     const float y = middle + open * std::sin(s * glm::half_pi<float>()) * (1 + 0.4f * (1 - std::abs(s)) * std::abs(s));
-    const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
+    const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f);
     const Bulging* thing = bulging(below);
     const float filled = thing ? thing->isAt({x, -y}) : 0,
                 dome = thing ? thing->round * std::sqrt(std::max(0.f, 1 - std::pow(thing->partAt({x, -y}), 2.f))) : 0;
     // Where the edge is torn, one sees past it.
     const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
     return {x, y,
-            heightAt(x, leavesAtEdge ? middle : y, share) - lip * 0.6f * share -
+            heightAt(x, leavesAtEdge ? middle : y, share) - hem * share -
                 depth * std::sqrt(share) * hollow * (1 - filled) + dome * share * std::sqrt(std::max(0.f, 1 - s * s)) -
                 beyondEdge * share};
 }
 
 engine::Color Wound::colorAt(int row, const vec3& open) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
-    const vec3 light = hex(0xd9ceff), filling = glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
+    const vec3 filling = glm::mix(hex(0xb7a6f5), hex(0xd9ceff), glm::smoothstep(0.15f, 0.85f, s)),
                color = glm::mix(filling, hex(0xffe0c8),
                                 glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
     if (const Bulging* thing = bulging(below)) {
@@ -207,11 +204,8 @@ glm::vec4 Wound::furAt(const vec2& at) const {
     if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);
     // Long hair would reach through the cloth.
     const float longest = 0.45f + 0.55f * glm::smoothstep(1.02f, 0.84f, toCloth);
-    // The razor left an uneven edge.
-    const float around = std::atan2(at.y, at.x),
-                wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
-    const float toShaved = glm::length(at / vec2(shavedLength, shavedWidth)),
-                grown = glm::smoothstep(1.f, 1.16f, toShaved + wave);
+    const float toShaved = acrossPatch(at / vec2(shavedLength, shavedWidth)),
+                grown = glm::smoothstep(1.f, 1.1f, toShaved);
     // At the edge it is turned round, and lies over the skin.
     const float turn = glm::pi<float>() * glm::smoothstep(1.75f, 1.1f, toShaved);
     const vec2 out = glm::normalize(vec2(at.x, at.y * 1.3f)),
@@ -235,9 +229,11 @@ bool Wound::isHole(int row) const {
 float Wound::partAt(float x) const { return glm::clamp((x / cutLength + 1) / 2, 0.f, 1.f); }
 
 float Wound::columnAt(int column) const {
-    // Columns stand closer in the middle, where the cut is.
-    const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
-    return (0.5f * step + 0.5f * step * step * step) * width + std::copysign(beyond(std::abs(step)), step);
+    // Columns stand closer in the middle, where the cut is, and closest at its blunt ends.
+    const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1,
+                x = (0.5f * step + 0.5f * step * step * step) * width, part = x / cutLength,
+                nearer = std::abs(part) < 1.5f ? 0.12f * cutLength * std::sin(glm::two_pi<float>() * part) : 0;
+    return x - nearer + std::copysign(beyond(std::abs(step)), step);
 }
 
 float Wound::middleAt(float x) const {
@@ -286,10 +282,9 @@ engine::MeshFile Wound::mesh() const {
             const bool isInside = row > skinRows && row < rows() - skinRows;
             const auto i = static_cast<std::uint32_t>(mesh.uvs.size());
             // The lining has its own picture: across the seam instead of over the body.
-            mesh.uvs.push_back(isInside ? vec2(static_cast<float>(column) / static_cast<float>(columns),
-                                               static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
-                                        : glm::clamp(vec2(closed[i].x / width, closed[i].y / height), -1.f, 1.f) / 2.f +
-                                              0.5f);
+            vec2 place = glm::clamp(vec2(closed[i].x / width, closed[i].y / height), -1.f, 1.f) / 2.f + 0.5f;
+            if (isInside) place.y = static_cast<float>(row - skinRows) / static_cast<float>(insideRows);
+            mesh.uvs.push_back(place);
             mesh.colors.push_back(colorAt(row, open[i]));
             mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
             mesh.channels[1].values.push_back(markAt(row, column));

@@ -14,8 +14,6 @@ struct Wound {
     float width = 1.6f, height = 1.1f;
     /// Half of the open cut, and how deep it is.
     float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
-    /// How thick its lips are, and how much its lining is quilted.
-    float lip = 0.05f, cushions = 0.2f;
     /// How soon the skin beside the open cut lies still. On a thin limb it has to, or its outline moves.
     float firmness = 2.2f;
     /// How far the body falls off towards the corners, and how far the seam swings to the side, in a soft bend or to

@@ -94,7 +94,7 @@ vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
     color = glm::mix(color, rgb(0xc7a9f8), glm::smoothstep(0.72f, 0.94f, d));
     color = glm::mix(color, rgb(0xf3cfd8), glm::smoothstep(0.95f, 1.10f, d));
     color = glm::mix(color, skin, glm::smoothstep(1.08f, 1.26f, d));
-    if (isClean) return glm::mix(color, skin, 0.45f);
+    if (isClean) return glm::mix(color, skin, 0.75f);
     Brush on{color};
     const vec2 m(std::abs(q.x), q.y);
     on.fill(0xffa3a1, oval(m, {0.50f, 0.12f}, {0.135f, 0.085f}), 0.9f);

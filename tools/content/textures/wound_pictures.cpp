@@ -24,8 +24,10 @@ const vec2 skinHalf(3.1f, 2.1f), shavedHalf(1.62f, 0.92f), bare(9);
 
 /// A shaved place, with short hairs where the fur begins.
 vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
-    const vec3 skin(0.99f, 0.75f, 0.69f), shadeOfFur(0.86f, 0.74f, 0.65f);
-    const float blotch = 0.6f * noise(p * 2.2f) + 0.4f * noise(p * 5.f + 9.f), out = glm::length(p / shaved);
+    const vec3 skin(0.99f, 0.79f, 0.71f), shadeOfFur(0.86f, 0.74f, 0.65f);
+    const vec2 part = p / shaved, squared = part * part;
+    const float blotch = 0.6f * noise(p * 2.2f) + 0.4f * noise(p * 5.f + 9.f),
+                out = std::pow(glm::dot(squared * squared, squared), 1 / 6.f);
     const vec3 color = glm::mix(skin * vec3(1.0f, 1.05f, 1.04f), skin * vec3(1.0f, 0.95f, 0.94f), blotch);
     const float edge = glm::smoothstep(0.72f, 1.05f, out);
     const float stubble = edge > 0 ? edge * glm::smoothstep(0.66f, 0.8f, noise(p * vec2(75, 60))) : 0;
@@ -69,9 +71,9 @@ struct Cause {
     std::string name;
     vec2 shaved = shavedHalf;
     /// Half the length of the torn seam, and how far it goes to and fro; 0 for what has no seam yet.
-    float seam = 0.64f, zigzag = 0;
+    float seam = 0.61f, zigzag = 0;
     /// How sore the skin around is.
-    float rose = 0.8f;
+    float rose = 0.3f;
     std::vector<Slit> slits = {};
     std::vector<vec3> holes = {};
     enum class Dirt { None, Soil, Splinters, Glass } dirt = Dirt::Soil;
@@ -160,9 +162,10 @@ vec3 skinWith(const Cause& cause, vec2 p, bool isClean) {
     const float seam = toSeam(p, cause);
     ToMark mark = toMarks(p, cause);
     if (isClean) mark.distance += 0.022f;
-    color = glm::mix(color, rgb(0xff878c),
-                     (isClean ? 0.22f : cause.rose) * glm::smoothstep(0.22f, 0.03f, std::min(seam, mark.distance)));
-    color = glm::mix(color, rgb(0xffe6cc), 0.9f * glm::smoothstep(0.034f, 0.020f, seam));
+    color =
+        glm::mix(color, rgb(0xff878c),
+                 (isClean ? 0.28f : 1.f) * cause.rose * glm::smoothstep(0.22f, 0.03f, std::min(seam, mark.distance)));
+    color = glm::mix(color, rgb(0xffe6cc), 0.9f * glm::smoothstep(0.044f, 0.032f, seam));
     if (isClean) {
         color = glm::mix(color, rgb(0xffd6c2), 0.8f * glm::smoothstep(0.026f, 0.012f, seam));
         return glm::mix(color, rgb(0xfa9999), 0.55f * glm::smoothstep(0.008f, -0.008f, mark.distance));
@@ -240,12 +243,21 @@ vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
     return crocodile(p, skin, isClean ? Crocodile::Afraid : Crocodile::Cross);
 }
 
-/// The lining of a wound with teeth on both sides, which fit between each other. Across are the columns of its mesh.
+/// The lining of a wound is quilted like a coat's.
+vec3 quilt(vec2 part) {
+    const float along = 7 * part.x, across = 0.8f * part.y;
+    const auto toSeam = [](float at) { return std::abs(at - std::round(at)); };
+    const float away = std::min(toSeam(along + across), toSeam(along - across));
+    const float cushion = std::sqrt(std::min(2 * away, 1.f));
+    return glm::mix(rgb(0xc3b8ec), vec3(1), std::max(cushion, glm::smoothstep(0.84f, 0.90f, std::abs(part.y))));
+}
+
+/// The lining of a wound with teeth on both sides, which fit between each other.
 vec3 jaws(vec2 part) {
-    const float column = part.x, x = 0.5f * column + 0.5f * column * column * column, s = std::abs(part.y);
+    const float s = std::abs(part.y);
     vec3 color = glm::mix(rgb(0x876bd6), rgb(0xd9ceff), glm::smoothstep(0.15f, 0.85f, s));
     constexpr float wide = 0.078f;
-    const float place = x / wide + (part.y > 0 ? 0.5f : 0.f), aside = std::abs(place - std::round(place)),
+    const float place = part.x / wide + (part.y > 0 ? 0.5f : 0.f), aside = std::abs(place - std::round(place)),
                 depth = 0.90f - s, tooth = 0.56f * (1 - std::pow(2.2f * aside, 1.4f));
     color = glm::mix(color, rgb(0x6a4fc0), 0.6f * glm::smoothstep(-0.03f, 0.05f, tooth + 0.05f - depth));
     color = glm::mix(color, glm::mix(rgb(0xfffdf4), rgb(0xf1e3d6), glm::smoothstep(0.f, 0.5f, depth)),
@@ -278,7 +290,7 @@ vec3 bitten(vec2 p, const vec3&, bool) {
 
 /// What presses the skin up, for the meshes that `wounds.json` has over it: before the cut, and after.
 void addSights(std::vector<Cause>& causes, float cutSeam) {
-    const vec2 shaved(1.8f, 1.06f);
+    const vec2 shaved(1.68f, 1.f);
     const std::pair<const char*, vec3 (*)(vec2, const vec3&, bool)> sights[] = {
         {"button", buttonBelow}, {"ball", ballBelow}, {"drum", drumSkin},        {"bruise", frowningBruise},
         {"cloud", thundercloud}, {"hip", steppedHip}, {"chest", breathlessChest}};
@@ -287,6 +299,7 @@ void addSights(std::vector<Cause>& causes, float cutSeam) {
         causes.push_back({.name = std::string(name) + "_cut",
                           .shaved = shaved,
                           .seam = cutSeam,
+                          .rose = 0,
                           .dirt = Cause::Dirt::None,
                           .ground = [sight](vec2 p, const vec3& skin, bool) { return sight(p, skin, true); },
                           .isWashed = false});
@@ -296,7 +309,7 @@ void addSights(std::vector<Cause>& causes, float cutSeam) {
 std::vector<Cause> causes() {
     using enum Cause::Dirt;
     /// As long as the scalpel's cut.
-    constexpr float cutSeam = 1.16f;
+    constexpr float cutSeam = 1.13f;
     // Close to the seam, so that the frame around it doesn't cut them.
     const std::vector<Slit> claws{{{-0.42f, 0.165f}, {0.24f, 0.175f}, 0.036f, 0.02f},
                                   {{-0.24f, -0.185f}, {0.42f, -0.175f}, 0.036f, 0.02f}};
@@ -311,21 +324,21 @@ std::vector<Cause> causes() {
         bite(),
         {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
         {.name = "wire",
-         .shaved = {1.8f, 1.08f},
+         .shaved = {1.68f, 1.f},
          .holes = {{-0.80f, 0.04f, 0.058f}, {0.02f, 0.47f, 0.058f}, {0.80f, 0.08f, 0.058f}},
          .dirt = None,
          .ground = curled},
-        {.name = "brambles", .shaved = {1.8f, 1.08f}, .slits = thorns, .dirt = None},
+        {.name = "brambles", .shaved = {1.68f, 1.f}, .slits = thorns, .dirt = None},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
-        {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
+        {.name = "pinched", .shaved = bare, .rose = 0, .dirt = None, .ground = bruised},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
         {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},
         {.name = "branch", .dirt = None},
         {.name = "glass", .shaved = bare, .seam = 0.76f, .dirt = Glass},
         {.name = "sore", .seam = 0, .ground = sore},
-        {.name = "cut", .seam = cutSeam, .dirt = None},
-        {.name = "thigh_cut", .shaved = bare, .seam = 0.84f, .dirt = None},
-        {.name = "bite_cut", .seam = cutSeam, .dirt = None, .ground = bitten},
+        {.name = "cut", .seam = cutSeam, .rose = 0, .dirt = None},
+        {.name = "thigh_cut", .shaved = bare, .seam = 0.81f, .rose = 0, .dirt = None},
+        {.name = "bite_cut", .seam = cutSeam, .rose = 0, .dirt = None, .ground = bitten},
     };
     addSights(all, cutSeam);
     return all;
@@ -407,6 +420,12 @@ Picture skin(const std::function<vec3(vec2)>& at) {
 void saveWoundPictures(const std::filesystem::path& folder) {
     std::vector<std::pair<std::string, std::function<Picture()>>> pictures{
         {"skin", [] { return skin([](vec2 p) { return skinAt(p); }); }},
+        {"wound_lining",
+         [] {
+             Picture picture(2048, 256);
+             picture.color([](vec2 place) { return vec4(quilt(place), 1); });
+             return picture;
+         }},
         {"crocodile_jaws",
          [] {
              Picture picture(2048, 256);
