@@ -5,6 +5,7 @@
 
 #include <glm/gtc/constants.hpp>
 
+#include <array>
 #include <cmath>
 
 namespace tools {
@@ -100,6 +101,21 @@ MeshFile lostTooth() {
     return inField(std::move(tooth));
 }
 
+/// Three of them, around a place that hurts.
+MeshFile painStars() {
+    const auto star = [](const vec2& at, float size, float turn) {
+        return ringNet(4, 60, [=](int ring, float angle) {
+            // The rim is orange, and begins where the yellow ends.
+            const float out = std::array{0.f, 0.70f, 0.71f, 1.f}[static_cast<std::size_t>(ring)],
+                        spike = glm::mix(0.45f, 1.f, std::pow(std::abs(std::cos(2.5f * angle)), 2.5f));
+            const vec2 way(std::cos(angle + turn), std::sin(angle + turn)), on = at + size * spike * out * way;
+            return NetPoint{{on.x, 0, on.y}, ring == 0 ? hex(0xfff6c8) : ring == 1 ? hex(0xffdc5e) : hex(0xf59a2e)};
+        });
+    };
+    return inField(merged(
+        {star({0.40f, -0.16f}, 0.22f, 0.3f), star({0.34f, 0.42f}, 0.15f, 0.9f), star({-0.30f, -0.36f}, 0.17f, 0.1f)}));
+}
+
 // Wire in thick fur
 
 /// A bedspring whose foot is in the skin; the forceps take it by its upper end. What says so lies a little below a
@@ -155,10 +171,10 @@ MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidt
                                   {1, 0.5f, pale, pale},
                                   {1, 1, pale, pale}};
     return ringNet(static_cast<int>(bands.size()), 72, [&](int ring, float angle) {
-        // Pointed at both ends.
+        // With blunt ends, like the cut.
         const Band& band = bands[static_cast<std::size_t>(ring)];
         const vec2 way(std::cos(angle), std::sin(angle));
-        const float wide = std::pow(1 - std::pow(std::abs(way.x), 3.f), 0.6f);
+        const float wide = std::sqrt(1 - std::pow(std::abs(way.x), 6.f));
         const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * lip * way;
         return NetPoint{besideCut(skin, middle + on.x * ahead + on.y * vec2(-ahead.y, ahead.x), 0.014f),
                         way.y > 0 ? band.upper : band.lower};
@@ -214,6 +230,7 @@ const MeshMakers& furryPlaceMeshes() {
         {"wire_spring", wireSpring},
         {"wire_holes", wireHoles},
         {"bramble_scratch", brambleScratch},
+        {"pain_stars", painStars},
         {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
     };
     return meshes;

@@ -17,7 +17,7 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-/// A leg that was made straight along x, and then bent.
+/// A leg that was made straight along x, and then bent. It lies on its side, so that one sees heel and toes.
 class Leg {
 public:
     struct Bend {
@@ -38,11 +38,11 @@ public:
 
     static float radiusAt(float x) { return glm::mix(0.56f, 0.36f, glm::smoothstep(-3.6f, 0.2f, x)); }
 
-    static constexpr float first = -6.6f, cuff = 0.72f, last = 2.3f;
+    static constexpr float first = -6.6f, cuff = 0.72f, heel = 1.38f, toes = 2.5f, last = 2.6f;
 
 private:
     float turnAt(float x) const {
-        float degrees = degrees_;
+        float degrees = degrees_ + 64 * glm::smoothstep(heel - 0.32f, heel + 0.32f, x);
         for (const Bend& bend : bends_)
             degrees += bend.degrees * glm::smoothstep(bend.middle - bend.length / 2, bend.middle + bend.length / 2, x);
         return glm::radians(degrees);
@@ -66,7 +66,7 @@ vec3 Leg::at(const vec3& p) const {
 
 MeshFile Leg::skinAndSock(float from) const {
     constexpr int onSock = 66, around = 28;
-    constexpr float toes = 2.2f, halfCuff = 0.12f;
+    constexpr float halfCuff = 0.12f;
     const int onLeg = from < cuff ? 132 : 1;
     return gridNet(onLeg + onSock, around, [&](int column, int row) {
         // A sock alone has no skin at its edge, on which fur would grow.
@@ -78,16 +78,17 @@ MeshFile Leg::skinAndSock(float from) const {
         float radius = radiusAt(x), high = radius;
         vec3 color = hex(0xffc8b8);
         if (isSock) {
-            const float end = std::sqrt(
-                            std::max(0.f, 1 - std::pow(glm::clamp((x - 1.55f) / (toes - 1.55f), 0.f, 1.f), 2.f))),
+            const float end = std::sqrt(1 - std::pow(glm::clamp((x - toes) / 0.42f + 1, 0.f, 1.f), 2.f)),
                         isCuff = std::sqrt(std::max(0.f, 1 - std::pow((x - cuff) / halfCuff - 1, 2.f))),
-                        rib = 0.008f * std::sin(static_cast<float>(row) * glm::half_pi<float>());
-            radius = (glm::mix(0.40f, 0.58f, glm::smoothstep(1.0f, 1.6f, x)) + 0.08f * isCuff + rib) * end;
-            high = (glm::mix(0.40f, 0.46f, glm::smoothstep(1.0f, 1.6f, x)) + 0.08f * isCuff + rib) * end;
-            const bool isPlain = x < cuff + 0.23f || x > 1.86f;
+                        rib = 0.008f * std::sin(static_cast<float>(row) * glm::half_pi<float>()),
+                        behind = std::max(0.f, -std::sin(angle)) * std::exp(-std::pow((x - heel) / 0.24f, 2.f));
+            radius = (0.40f + 0.08f * isCuff + 0.20f * behind + rib) * end;
+            high = (glm::mix(0.40f, 0.46f, glm::smoothstep(heel, 2.f, x)) + 0.08f * isCuff + rib) * end;
+            const bool isPlain = x < cuff + 0.23f || x > toes - 0.42f;
             color = isPlain                                            ? hex(0xffc84f)
                     : static_cast<int>((x - cuff - 0.23f) / 0.17f) % 2 ? hex(0x5b8def)
                                                                        : hex(0xfff4e2);
+            color = glm::mix(color, hex(0xffc84f), glm::smoothstep(0.42f, 0.50f, behind));
         }
         const vec3 straight(x, high * std::cos(angle), radius * std::sin(angle)), place = at(straight);
         // Near the cuff it is so short that no hair reaches through.

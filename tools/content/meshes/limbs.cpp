@@ -114,7 +114,7 @@ Clay tail(const vec3& p) {
     float along = 0;
     const float away = tailLine().distance(p, along);
     Clay clay;
-    return clay.add(away - 0.37f + 0.16f * glm::smoothstep(0.73f, 1.f, along), skin);
+    return clay.add(away - 0.37f + 0.22f * glm::smoothstep(0.68f, 1.f, along), skin);
 }
 
 /// It comes from out of the picture, and ends in a knee.
@@ -133,7 +133,7 @@ const Line& tailLine() {
     // It comes from out of the picture, also when the surgeon leans back.
     static const Line line([] {
         std::vector<vec3> places =
-            Line::curve({-2.1f, -0.36f, 0}, {-0.8f, -0.34f, 0}, {0.5f, -0.34f, 0}, {1.25f, -0.36f, 0.10f});
+            Line::curve({-2.1f, -0.36f, 0}, {-0.8f, -0.34f, 0}, {0.75f, -0.34f, -0.06f}, {1.25f, -0.36f, 0.32f});
         places.insert(places.begin(), {-3.9f, -0.36f, 0});
         return places;
     }());

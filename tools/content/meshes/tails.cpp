@@ -29,22 +29,19 @@ MeshFile tail() { return OpenedLimb{onTail, {-5.1f, -2.1f}, {2.95f, 2.1f}, {1.62
 
 // A tail that a door has bent
 
-/// It comes from the left, and has a corner of so many degrees. Around the cut it is bare.
+/// It comes from the left, and has a corner of so many degrees.
 class KinkedTail {
 public:
     /// Straight, it can swing.
     explicit KinkedTail(float angle, float swing = 0) : angle_(angle), swing_(swing) {}
 
-    /// With its cut.
-    MeshFile whole() const;
+    MeshFile mesh() const;
     /// Behind its tip, as long as that swings.
     static MeshFile arcs();
 
 private:
-    MeshFile skin() const;
-    MeshFile cut() const;
     /// A place on the skin, so far beyond the corner and so far around from its upper side.
-    vec3 at(float beyond, float around, float above = 0) const;
+    vec3 at(float beyond, float around) const;
     /// The same for a place that is so far aside.
     vec3 lying(float beyond, float aside, float high) const;
 
@@ -61,23 +58,25 @@ vec3 KinkedTail::lying(float beyond, float aside, float high) const {
     // Its outer side is round there.
     const bool isAroundCorner = beyond > 0 ? along < 0 : along > 0;
     const float round = isAroundCorner ? std::abs(aside) / glm::length(vec2(along, aside)) : 1;
+    // It curls towards its tip.
+    const float curl = 0.11f * std::pow(std::max(beyond, 0.f), 2.f);
     const vec2 corner = glm::mix(vec2(-0.30f, -0.02f), vec2(0.70f, -0.36f), bent),
-               place = corner + round * (along * vec2(std::cos(turn), std::sin(turn)) +
-                                         aside * vec2(-std::sin(turn), std::cos(turn)));
+               ahead(std::cos(turn), std::sin(turn)), left(-ahead.y, ahead.x),
+               place = corner + round * (along * ahead + aside * left) + curl * left;
     const float grown = glm::smoothstep(-3.2f, tip, beyond);
     return {place.x, high, place.y + swing_ * grown * std::sin(2.5f * (beyond + 0.25f))};
 }
 
-vec3 KinkedTail::at(float beyond, float around, float above) const {
+vec3 KinkedTail::at(float beyond, float around) const {
     const float away = std::abs(beyond), bent = angle_ / 90, end = std::max(0.f, 1 - (tip - beyond) / 0.50f),
-                thick = 1 + 0.10f * glm::smoothstep(0.3f, 1.2f, beyond) - 0.26f * glm::smoothstep(1.0f, tip, beyond),
+                thick = 1.05f - 0.65f * glm::smoothstep(-1.2f, tip, beyond),
                 radius = 0.34f * thick * std::sqrt(std::max(0.f, 1 - end * end)),
                 fold = 1 + bent * (0.10f * std::exp(-std::pow((away - 0.24f) / 0.10f, 2.f)) -
                                    0.42f * std::exp(-std::pow(beyond / 0.075f, 2.f)));
-    return lying(beyond, (radius + above) * std::sin(around), (radius * fold + above) * std::cos(around) - 0.50f);
+    return lying(beyond, radius * std::sin(around), radius * fold * std::cos(around) - 0.50f);
 }
 
-MeshFile KinkedTail::skin() const {
+MeshFile KinkedTail::mesh() const {
     // The skin is finer beside the corner.
     std::vector<float> columns;
     for (float beyond = start; beyond < tip;
@@ -86,31 +85,14 @@ MeshFile KinkedTail::skin() const {
     for (const float last : {0.10f, 0.05f, 0.02f, 0.005f, 0.f}) columns.push_back(tip - last);
     std::ranges::sort(columns);
     constexpr int around = 30;
-    return gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
+    return asPlace({gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
         const float beyond = columns[static_cast<std::size_t>(column)],
                     angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        const float toFur = glm::length(vec2(beyond / 0.56f, angle / 0.95f)) + 0.04f * std::sin(9 * angle);
-        const vec3 color = glm::mix(hex(0xc8a6ee), hex(0xffbba8), glm::smoothstep(0.15f, 0.85f, toFur));
-        return NetPoint{place, color, vec4(way, glm::smoothstep(0.95f, 1.15f, toFur))};
-    });
+        return NetPoint{place, hex(0xffc8b8), vec4(way, 1)};
+    })});
 }
-
-MeshFile KinkedTail::cut() const {
-    const auto patch = [this](const vec2& half, unsigned deep, unsigned edge, float above) {
-        constexpr int rings = 16;
-        return ringNet(rings, 64, [=, this](int ring, float angle) {
-            const float out = static_cast<float>(ring) / (rings - 1);
-            const vec2 on = half * out * vec2(std::cos(angle), std::sin(angle));
-            return NetPoint{at(on.x, on.y / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
-        });
-    };
-    return merged(
-        {patch({0.32f, 0.070f}, 0xffe6cf, 0xffe6cf, 0.010f), patch({0.285f, 0.043f}, 0x8466d4, 0xa48ee8, 0.018f)});
-}
-
-MeshFile KinkedTail::whole() const { return asPlace({skin(), cut()}); }
 
 MeshFile KinkedTail::arcs() {
     std::vector<MeshFile> all;
@@ -127,14 +109,14 @@ MeshFile KinkedTail::arcs() {
     return inField(merged(all));
 }
 
-MeshFile kinkedTail() { return shaped({{"corner", KinkedTail(90).whole()}, {"pulled", KinkedTail(60).whole()}}); }
+MeshFile kinkedTail() { return shaped({{"corner", KinkedTail(90).mesh()}, {"pulled", KinkedTail(60).mesh()}}); }
 
 /// As soon as it is let go. Its first shape is the one in which fur grows.
 MeshFile looseTail() {
-    return shaped({{"straight", KinkedTail(0).whole()},
-                   {"pulled", KinkedTail(60).whole()},
-                   {"half", KinkedTail(30).whole()},
-                   {"swung", KinkedTail(0, 0.24f).whole()}});
+    return shaped({{"straight", KinkedTail(0).mesh()},
+                   {"pulled", KinkedTail(60).mesh()},
+                   {"half", KinkedTail(30).mesh()},
+                   {"swung", KinkedTail(0, 0.24f).mesh()}});
 }
 
 }  // namespace

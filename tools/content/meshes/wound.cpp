@@ -49,8 +49,8 @@ float overCloud(const vec2& at) {
 /// One half of the hip stands higher than the other, and is cut there. On it are the halves of a bone, one above the
 /// other; where they have broken, they stand out.
 float overHip(const vec2& at) {
-    const float up = at.y + 0.25f - 0.03f * at.x, side = at.x < 0 ? -1.f : 1.f, out = std::abs(at.x);
-    const float step = 0.19f * glm::smoothstep(-0.07f, 0.04f, up) * (1 - glm::smoothstep(0.46f, 0.80f, up));
+    const float up = at.y + 0.25f - 0.03f * at.x, side = glm::clamp(at.x / 0.08f, -1.f, 1.f), out = std::abs(at.x);
+    const float step = 0.10f * glm::smoothstep(-0.07f, 0.04f, up) * (1 - glm::smoothstep(0.46f, 0.80f, up));
     const float aside = std::abs(at.y - 0.135f - 0.025f * side + 0.052f * out) -
                         glm::mix(0.05f, 0.115f, glm::smoothstep(0.36f, 0.46f, out));
     const float bone = (0.05f + 0.06f * glm::smoothstep(0.40f, 0.f, out)) * glm::smoothstep(0.03f, -0.05f, aside) *

@@ -236,7 +236,7 @@ void addShavedPlaces(const Add& add) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
-    // Sore along a cut, and around it where wire or thorns have been in the skin.
+    // Sore where wire or thorns have been in the skin.
     const struct {
         const char* name;
         std::vector<vec2> places;
@@ -246,7 +246,7 @@ void addShavedPlaces(const Add& add) {
          {{-0.45f, -0.18f}, {-0.02f, -0.28f}, {0.46f, -0.32f}, {-0.48f, 0.30f}, {-0.04f, 0.29f}, {0.41f, 0.20f}}}};
     for (const auto& find : finds)
         add(find.name, [&](vec2 p) {
-            float away = line(p, {-0.58f, 0.08f}, {0.58f, -0.08f}, 0);
+            float away = 9;
             for (const vec2& at : find.places) away = std::min(away, glm::distance(p, at));
             return bare(p) * vec4(glm::mix(vec3(1, 0.75f, 0.78f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
         });

@@ -185,15 +185,9 @@ vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
     return on.color;
 }
 
-vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
+vec3 steppedHip(vec2 p, const vec3& skin, bool) {
     const float up = 0.50f - p.y - 0.06f * p.x;
-    const float faded = glm::smoothstep(1.1f, 0.85f, glm::length(p / vec2(2.0f, 1.24f)));
     Brush on{skin};
-    on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.34f, 0.04f, std::abs(up + 0.16f)));
-    on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.20f, 0.02f, std::abs(up - 0.16f)));
-    // The wall of the step lies in its own shade.
-    const float wall = glm::smoothstep(-0.18f, -0.04f, up) * glm::smoothstep(0.03f, -0.01f, up);
-    on.color = glm::mix(on.color, rgb(0xcf6a78), 0.7f * faded * wall);
     // The bone shows through the skin; its halves don't meet.
     const auto bone = [](vec2 at) {
         float away = 9;
@@ -208,14 +202,11 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
         return away;
     };
     const float away = bone(p);
-    on.fill(0xc65f70, bone(p - vec2(0.04f, 0.06f)), 0.5f, 0.06f);
-    // Washed, it is paler: a cut beside it pulls the skin out of shape.
-    const float share = isClean ? 0.45f : 1;
-    on.fill(0xe98f8c, away - 0.01f, share).fill(0xfff0e0, away + 0.025f, share, 0.03f);
-    if (isClean) return on.color;
+    on.fill(0xd99a8c, bone(p - vec2(0.04f, 0.06f)), 0.5f, 0.06f);
+    on.fill(0xd99a8c, away - 0.01f).fill(0xfff0e0, away + 0.025f, 1, 0.03f);
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
     const float tape = std::max(std::abs(up - 0.12f) - 0.115f, std::abs(along) - 1.225f);
-    on.fill(0x9a5a62, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);
+    on.fill(0xb98a78, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
     return on.color;
 }

@@ -325,7 +325,7 @@ std::vector<Cause> causes() {
         {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
         {.name = "wire",
          .shaved = {1.68f, 1.f},
-         .holes = {{-0.80f, 0.04f, 0.058f}, {0.02f, 0.47f, 0.058f}, {0.80f, 0.08f, 0.058f}},
+         .holes = {{-0.79f, 0.15f, 0.058f}, {0.08f, 0.45f, 0.058f}, {0.80f, -0.03f, 0.058f}},
          .dirt = None,
          .ground = curled},
         {.name = "brambles", .shaved = {1.68f, 1.f}, .slits = thorns, .dirt = None},
