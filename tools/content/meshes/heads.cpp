@@ -266,7 +266,6 @@ const MeshMakers& headMeshes() {
         {"lost_life_4", [] { return lostLife(3); }},
         {"lost_life_5", [] { return lostLife(4); }},
         {"lost_life_6", [] { return lostLife(5); }},
-        {"lost_life_7", [] { return lostLife(6); }},
         {"lost_life_8", [] { return lostLife(7); }},
         {"darned_life_1", [] { return darnedLife(0); }},
         {"darned_life_2", [] { return darnedLife(1); }},

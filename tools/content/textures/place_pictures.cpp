@@ -73,8 +73,7 @@ const Stain sore{{1.0f, 0.58f, 0.60f}, {1.0f, 0.78f, 0.78f}},
     bruised{{0.82f, 0.68f, 0.95f}, {0.92f, 0.84f, 0.99f}},
     tender{.middle = {0.98f, 0.89f, 0.78f}, .edge = {1.0f, 0.97f, 0.94f}, .isSoft = true},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
-    swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true},
-    balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}}, clean{{1, 1, 1}, {1, 1, 1}},
+    swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true}, clean{{1, 1, 1}, {1, 1, 1}},
     dull{.middle = {1.0f, 0.93f, 0.70f}, .edge = {1.0f, 0.97f, 0.84f}, .isSoft = true},
     shine{.middle = {0.90f, 0.98f, 1.0f}, .edge = {0.95f, 1.0f, 1.0f}, .isSoft = true},
     steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
@@ -339,7 +338,6 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
          {&flushed, &clean},
          // Not what lies below the gum's edge.
          [](vec2 p) { return glm::smoothstep(0.19f, 0.20f, p.y + 0.05f * p.x * p.x); }},
-        {"clotted_brain", {{{0, 0.34f}, {0.26f, 0.44f}}}, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&bruised, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&bruised, &clean}},
