@@ -3,6 +3,7 @@
 #include "engine/scene/world.h"
 #include "game/startup/launch.h"
 #include "game/surgery/actions/operation_paint.h"
+#include "game/surgery/look/poses.h"
 #include "game/surgery/tissue/texture_draw.h"
 
 #include <gtest/gtest.h>
@@ -50,9 +51,12 @@ private:
     std::map<std::string, void*, std::less<>> members_;
 };
 
-/// The shape in which the skin is painted: steps before it may have cut it open, or sewn it up.
+/// The shape in which the skin is painted: steps before it may have cut it open, or sewn it up, and what takes poses
+/// has taken the first one.
 const Mesh& shapeOf(MeshRenderer& skin, const SceneObject& work) {
     const Mesh* shape = skin.sharedMesh().get();
+    if (auto* poses = skin.object().component<game::Poses>())
+        shape = Settings(*poses).find<std::vector<std::shared_ptr<Mesh>>>("shapes")->front().get();
     for (auto* action : work.componentsBelow<game::OperationActionBase>()) {
         Settings settings(*action);
         const auto* target = settings.find<Ref<MeshRenderer>>("targetMeshFilter");
