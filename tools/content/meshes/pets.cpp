@@ -95,8 +95,8 @@ void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
         case Coat::Feet::Hooves:
             clay.add(ball(m, {0.60f, 0.62f, -1.74f}, {0.27f, 0.31f, 0.22f}), marking(p), 0.08f);
             clay.add(ball(m, {0.60f, 0.66f, -1.90f}, {0.26f, 0.29f, 0.12f}), coat_.hoof, 0.02f);
-            clay.add(ball(m, {0.60f, 0.62f, -2.00f}, {0.13f, 0.15f, 0.05f}), glm::mix(coat_.hoof, vec3(1), 0.3f),
-                     0.02f);
+            if (coat_.isSplit && p.z < -1.8f)
+                clay.paint(coat_.hoof * 0.62f, glm::smoothstep(0.035f, 0.02f, std::abs(m.x - 0.6f)));
             clay.add(ball(m, {0.81f, 1.07f, 0.48f}, {0.21f, 0.18f, 0.20f}), marking(p), 0.06f);
             clay.add(ball(m, {0.80f, 1.06f, 0.34f}, {0.20f, 0.17f, 0.14f}), coat_.hoof, 0.02f);
             break;
@@ -122,10 +122,13 @@ Clay SleepingPet::mammal(const vec3& p) const {
         const vec3 next(0.1f + 1.75f * t * coat_.tail, height, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t);
         const bool isTuft = t > 1 - coat_.tuft, isTip = i >= 6 && coat_.tuft <= 0,
                    isStripe = coat_.pattern == Coat::Pattern::Tabby && i % 2 == 0;
+        // A long tuft is a tail of hair, which ends in a wisp.
+        const bool isWisp = isTuft && coat_.tuft > 0.5f && i == 7;
         clay.add(limb(p, last, next, isTuft ? thick * 1.3f : thick,
-                      isTuft  ? 0.2f
-                      : isTip ? thick * 0.94f
-                              : thick),
+                      isWisp   ? 0.03f
+                      : isTuft ? 0.2f
+                      : isTip  ? thick * 0.94f
+                               : thick),
                  isTuft     ? coat_.second
                  : isTip    ? coat_.belly
                  : isStripe ? coat_.second
@@ -170,8 +173,6 @@ Clay SleepingPet::turtle(const vec3& p) const {
         for (const float side : {-0.13f, 0.f, 0.13f})
             clay.add(ball(m, foot + vec3(0.17f - std::abs(side) * 0.3f, 0.02f, side), vec3(0.09f)), coat_.belly, 0.03f);
     }
-    clay.add(limb(p, {0, 0.2f, -1.4f}, {0.2f, 0.15f, -1.88f}, 0.17f, 0.1f), coat_.main, 0.05f);
-    clay.add(limb(p, {0.2f, 0.15f, -1.88f}, {0.56f, 0.1f, -2.0f}, 0.1f, 0.035f), coat_.main, 0.05f);
     clay.add(limb(p, {0, 0.35f, 0.7f}, {0, 0.75f, 1.5f}, 0.34f, 0.36f), coat_.main, 0.08f);
     // The shell: a rim below a dome of soft plates.
     Clay shell;
@@ -460,7 +461,7 @@ Clay SleepingPet::covered(const vec3& p, Window window) const {
     Clay clay = torso(p);
     if (coat_.kind == Coat::Kind::Bird)
         clay.add(limb(mirrored(p), {0.38f, 0.45f, -1.1f}, {0.42f, 0.62f, -1.52f}, 0.16f, 0.11f), vec3(1), 0.08f);
-    clay.add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+    if (coat_.tail > 0) clay.add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
     // A thigh lies higher than under the other cloths, or its window would look to the side.
     if (window == Window::Thigh)
         clay.add(limb(p, {0.60f, 0.78f, -0.55f}, {0.62f, 0.66f, -1.62f}, 0.36f, 0.27f), vec3(1), 0.1f);
@@ -620,10 +621,8 @@ vec3 SleepingPet::ear() const {
 SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
     constexpr vec3 down(0, -1, 0), away(0, 0, 1);
     if (limb == "Ear") return {ear(), -forward};
-    const bool hasTail = coat_.kind != Coat::Kind::Crab && coat_.tail > 0;
-    if (limb == "Tail" && hasTail) {
-        if (coat_.kind != Coat::Kind::Mammal)
-            return {{coat_.kind == Coat::Kind::Turtle ? 0.18f : 0.03f, 1, -1.8f}, down};
+    if (limb == "Tail" && coat_.tail > 0) {
+        if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
         const float t = 0.62f;
         return {{0.1f + 1.75f * t * coat_.tail, 1, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t}, down};
     }

@@ -26,6 +26,8 @@ struct Coat {
         bool isTwin = false, isThird = false;
     };
     std::vector<Marking> markings;
+    /// Its hooves are cloven.
+    bool isSplit = false;
     /// Ears and forepaws in the second colour.
     bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
     /// Its ears hang or stand off, and show their inner side beside a crown.
