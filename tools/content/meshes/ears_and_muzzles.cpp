@@ -117,6 +117,13 @@ constexpr float bumpSize = 1.6f;
 
 MeshFile headphonesInEar() { return headphones(middleOfPolyp(skinOfEar(), bumpAt, bumpSize), bumpSize); }
 
+/// From the headphones, which are its origin, to the plug in its socket.
+MeshFile headphoneCable() {
+    return inField(
+        stretching(Line::curve(vec3(0), {-0.12f, 0.03f, -0.20f}, {0.10f, -0.05f, -0.30f}, {0.34f, -0.17f, -0.58f}, 14),
+                   0.028f, 0.028f, hex(0xfff6ea)));
+}
+
 /// Around its middle. It tells what comes next: a moustache hangs out.
 MeshFile suitcase() {
     const vec3 leather = hex(0xb9693f), half(0.25f, 0.10f, 0.17f);
@@ -498,6 +505,7 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"muzzle_1_polyp_worried", [] { return moodBesideBump(Mood::Worried); }},
         {"muzzle_1_polyp_glad", [] { return moodBesideBump(Mood::Happy); }},
         {"bump_headphones", [] { return inField(headphonesInEar()); }},
+        {"headphone_cable", {headphoneCable, 0}},
         {"bump_suitcase", suitcase},
         {"music_note", musicNote},
         {"thing_seed", seed},
