@@ -74,29 +74,40 @@ Clay splitHorn(const vec3& p) {
 }
 
 /// The torn ear lies so that the cut leaves it through its rim.
-vec3 inTornEar(const vec3& p) { return (p + vec3(0.27f, 0, 0)) * 2.f; }
+vec3 inTornEar(const vec3& p, EarShape shape) {
+    return (p + vec3(shape == EarShape::Pointed ? 0.27f : 0.21f, 0, 0)) * 2.f;
+}
 
-/// How much narrower than the ear its hollow is.
-constexpr float rimOfEar = 0.17f;
+/// How much narrower than the ear its hollow is. One that hangs has less room for it, and for its furry rim.
+float rimOf(EarShape shape) { return shape == EarShape::Pointed ? 0.17f : 0.12f; }
 
-Clay ear(const vec3& p) {
-    const vec3 q = inTornEar(p);
+Clay ear(const vec3& p, EarShape shape) {
+    const vec3 q = inTornEar(p, shape);
     Clay clay;
-    clay.add(earFlap(q - vec3(0, 0.1f, 0), 0, EarShape::Pointed), skin, 0.01f);
+    clay.add(earFlap(q - vec3(0, 0.1f, 0), 0, shape), skin, 0.01f);
     // Its back is round: the net over a steep side would have pleats.
-    clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f, EarShape::Pointed), skin, 0.12f);
+    clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f, shape), skin, 0.12f);
     clay.add(ball(q, {0, -0.65f, -2.75f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     // It rises from the head on a broad foot, without a gap at its sides.
     clay.add(ball(mirrored(q), {0.45f, -0.80f, -1.40f}, {0.75f, 0.85f, 0.75f}), skin, 0.25f);
-    clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), rimOfEar, EarShape::Pointed), skin, 0.06f);
+    clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), rimOf(shape), shape), skin, 0.06f);
     clay.distance /= 2;
     return clay;
 }
 
 /// Furry at its rim, up to the cut, so that the rim is whole when that is sewn.
-float toBareEar(const vec3& p) {
-    const vec3 q = inTornEar(p) - earHollow - vec3(0, 0.18f, 0);
-    return earFlap(q, rimOfEar + 0.10f, EarShape::Pointed) / 2 - 0.012f;
+float toBareEar(const vec3& p, EarShape shape) {
+    const vec3 q = inTornEar(p, shape) - earHollow - vec3(0, 0.18f, 0);
+    return earFlap(q, rimOf(shape) + 0.10f, shape) / 2 - 0.012f;
+}
+
+/// It lies deeper in the cloth than other limbs, and on its thin rim short hair would look like chips.
+Limb tornEar(EarShape shape) {
+    return {.form = [shape](const vec3& p) { return ear(p, shape); },
+            .toBare = [shape](const vec3& p) { return toBareEar(p, shape); },
+            .lowestFur = -0.26f,
+            .floor = -0.27f,
+            .fringe = 0.035f};
 }
 
 /// It hangs down beside a face, which is a thing of its own, and shows its furry back. Its root is narrow, and leans
@@ -164,8 +175,8 @@ const Limb& limbNamed(const std::string& name) {
         {"Paw", {.form = paw, .toBare = [](const vec3& p) { return pads(p) - 0.012f; }, .isCombedToToes = true}},
         {"Hoof", {.form = hoof, .toBare = toBareHoof, .isCombedToToes = true}},
         {"SplitHoof", {.form = splitHoof, .toBare = toBareHoof, .isCombedToToes = true}},
-        // Ears lie deeper in the cloth than other limbs, and on a thin rim short hair would look like chips.
-        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.26f, .floor = -0.27f, .fringe = 0.035f}},
+        {"Ear", tornEar(EarShape::Pointed)},
+        {"RoundEar", tornEar(EarShape::Hanging)},
         {"HangingEar",
          {.form = hangingEar, .toBare = toBareHangingEar, .lowestFur = -0.30f, .floor = -0.50f, .fringe = 0.035f}},
         {"Thigh",

@@ -26,7 +26,7 @@ struct Limb {
 /// How far out a place lies in a shaved patch, which has straight edges at 1, and round corners.
 float acrossPatch(const glm::vec2& part);
 
-/// "Paw", "Hoof", "SplitHoof", "Ear", "HangingEar", "Thigh" or "Tail".
+/// "Paw", "Hoof", "SplitHoof", "Ear", "RoundEar", "HangingEar", "Thigh" or "Tail".
 const Limb& limbNamed(const std::string& name);
 
 /// The hard part of a hoof, to be tinted.
@@ -35,7 +35,7 @@ engine::MeshFile hoofHorn(bool isSplit);
 /// The middle of the tail.
 const Line& tailLine();
 
-/// A cat's ear has a tip. One that hangs is narrow above the head, and round at its end.
+/// A cat's ear has a tip. One that hangs, or is a bear's, is narrow above the head, and round at its end.
 enum class EarShape { Pointed, Hanging };
 /// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.
 float earFlap(const glm::vec3& p, float smaller, EarShape shape);

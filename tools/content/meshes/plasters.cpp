@@ -40,7 +40,7 @@ struct Size {
 
 Size sizeFor(const Wound& wound) {
     if (wound.on == "Hoof" || wound.on == "SplitHoof") return {{0.43f, 0.155f}};
-    if (wound.on == "Ear" || wound.on == "HangingEar") return {{0.36f, 0.14f}, 6, -0.11f};
+    if (wound.on.ends_with("Ear")) return {{0.36f, 0.14f}, 6, -0.11f};
     if (wound.cutLength > 0.7f) return {{1.0f, 0.215f}, 0, 0, padOfLong};
     if (wound.cutLength > 0.5f) return {{0.72f, 0.215f}, 0};
     return {{0.50f, 0.165f}};

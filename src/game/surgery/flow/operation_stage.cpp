@@ -68,10 +68,10 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown,
-                        _steps, _place, _plaster, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
-                        stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
+    describeMembers(fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, templateForRoundEar,
+                                    templateForHangingEar, templateForCrown, _steps, _place, _plaster, defaultCamera,
+                                    defaultCamSize, defaultCamRotation, cameraMovements, stageMusic, stageAmbienceMusic,
+                                    stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
@@ -118,6 +118,7 @@ const std::string& OperationStage::templateForPatient() const {
     });
     for (const auto& [isFor, other] : {std::pair(patient.hasHooves && patient.hasSplitHooves, &templateForSplitHoof),
                                        {patient.hasHooves && !patient.hasSplitHooves, &templateForHoof},
+                                       {patient.hasRoundEars, &templateForRoundEar},
                                        {patient.hasHangingEars, &templateForHangingEar},
                                        {isOnCrown, &templateForCrown}})
         if (isFor && !other->empty()) return *other;

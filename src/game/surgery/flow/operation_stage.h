@@ -161,9 +161,10 @@ private:
     void endOperationStage();
     OperationHudLogic& hud() const;
 
-    /// The template of the tool work, and those in its place for patients with hooves or hanging ears, and for
-    /// operations on the crown of the head.
-    std::string woundTemplate, templateForHoof, templateForSplitHoof, templateForHangingEar, templateForCrown;
+    /// The template of the tool work, and those in its place for patients with hooves, round or hanging ears, and
+    /// for operations on the crown of the head.
+    std::string woundTemplate, templateForHoof, templateForSplitHoof, templateForRoundEar, templateForHangingEar,
+        templateForCrown;
     /// What the tool work will ask for. It isn't there until its turn comes, but the player sees how far the operation
     /// goes.
     int _steps = 1;

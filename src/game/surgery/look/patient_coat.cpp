@@ -67,6 +67,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     if (found->contains("toy")) coat.markings.clear();
     coat.hasDarkEars = !found->contains("toy") && found->value("hasDarkEars", coat.hasDarkEars);
     coat.hasHangingEars = found->value("earDroop", coat.hasHangingEars ? 1.f : 0.f) > 0;
+    coat.hasRoundEars = coat.hasHangingEars && !found->value("hasFlaps", !coat.hasRoundEars);
     coat.hasDarkPaws = found->value("hasDarkPaws", coat.hasDarkPaws);
     if (const auto markings = found->find("markings"); markings != found->end()) {
         coat.markings.clear();

@@ -33,8 +33,8 @@ struct PatientCoat {
     bool hasTail = true, hasWhiskers = true;
     /// The tip of its tail has the second colour, not that of its belly.
     bool hasTuft = false;
-    /// Long ears with round tips.
-    bool hasHangingEars = false;
+    /// Long ears with round tips. A bear's are round, too, but stand up.
+    bool hasHangingEars = false, hasRoundEars = false;
     /// In the second colour.
     bool hasDarkEars = false, hasDarkPaws = false;
     /// Ovals on its head.
