@@ -113,12 +113,12 @@ Limb tornEar(EarShape shape) {
 /// It hangs down beside a face, which is a thing of its own, and shows its furry back. Its root is narrow, and leans
 /// towards the head.
 Clay hangingEar(const vec3& p) {
-    const float toRoot = glm::smoothstep(0.05f, 0.75f, p.z);
-    const vec3 q((p.x + 0.21f + 0.20f * toRoot) * (2 + 0.9f * toRoot), p.y * 2, (0.14f - p.z) * 2.5f);
+    const float toRoot = glm::smoothstep(0.2f, 0.75f, p.z);
+    const vec3 q((p.x + 0.21f + 0.12f * toRoot) * (2 + 0.6f * toRoot), p.y * 2, (0.14f - p.z) * 2.5f);
     Clay clay;
     clay.add(earFlap(q + vec3(0, 0.22f, 0), 0, EarShape::Hanging), skin, 0.01f);
     clay.add(earFlap(q + vec3(0, 0.50f, 0), -0.08f, EarShape::Hanging), skin, 0.12f);
-    clay.distance /= 2.9f;
+    clay.distance /= 2.6f;
     return clay;
 }
 
