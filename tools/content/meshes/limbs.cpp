@@ -127,12 +127,8 @@ float toBareHangingEar(const vec3& p) {
     return std::max(0.014f, (glm::length(vec2((p.x + 0.02f) / 0.46f, p.z / 0.20f)) - 1) * 0.20f);
 }
 
-Clay tail(const vec3& p) {
-    float along = 0;
-    const float away = tailLine().distance(p, along);
-    Clay clay;
-    return clay.add(away - 0.37f + 0.22f * glm::smoothstep(0.68f, 1.f, along), skin);
-}
+/// Its end is a mesh of its own, which is curled.
+Clay tail(const vec3& p) { return Clay().add(limb(p, {-4, -0.29f, 0}, {0.5f, -0.29f, 0}, 0.37f, 0.295f), skin); }
 
 /// It comes from out of the picture, and ends in a knee.
 Clay thigh(const vec3& p) { return Clay().add(limb(p, {-4, -0.30f, 0}, {0.66f, -0.30f, 0}, 0.285f, 0.285f), skin); }
@@ -144,17 +140,6 @@ float toPatch(const vec3& p, const vec2& half) { return (acrossPatch(vec2(p.x, p
 float acrossPatch(const vec2& part) {
     const vec2 squared = part * part;
     return std::pow(glm::dot(squared * squared, squared), 1 / 6.f);
-}
-
-const Line& tailLine() {
-    // It comes from out of the picture, also when the surgeon leans back.
-    static const Line line([] {
-        std::vector<vec3> places =
-            Line::curve({-2.1f, -0.36f, 0}, {-0.8f, -0.34f, 0}, {0.75f, -0.34f, -0.06f}, {1.25f, -0.36f, 0.32f});
-        places.insert(places.begin(), {-3.9f, -0.36f, 0});
-        return places;
-    }());
-    return line;
 }
 
 float earFlap(const vec3& p, float smaller, EarShape shape) {

@@ -32,9 +32,6 @@ const Limb& limbNamed(const std::string& name);
 /// The hard part of a hoof, to be tinted.
 engine::MeshFile hoofHorn(bool isSplit);
 
-/// The middle of the tail.
-const Line& tailLine();
-
 /// A cat's ear has a tip. One that hangs, or is a bear's, is narrow above the head, and round at its end.
 enum class EarShape { Pointed, Hanging };
 /// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.

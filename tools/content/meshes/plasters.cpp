@@ -78,12 +78,6 @@ HeightAt skinOf(const Wound& wound) {
 
 constexpr float bandageHalf = 0.45f;
 
-vec3 tailAt(float x) {
-    float low = 0, high = 1;
-    for (int i = 0; i < 20; ++i) (tailLine().at((low + high) / 2).x < x ? low : high) = (low + high) / 2;
-    return tailLine().at(low);
-}
-
 /// Three turns around a tail, each over the end of the one before. `radii` are its height and width. Body space.
 vec3 gauze(vec2 part, const std::function<vec3(float)>& middleAt, vec2 radii, float at) {
     const float x = at + (2 * part.x - 1) * bandageHalf, within = glm::fract(std::min(3 * part.x, 2.999f)),
@@ -119,7 +113,8 @@ MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii, const s
 }  // namespace
 
 MeshFile plasterFor(const Wound& wound) {
-    return wound.on == "Tail" ? bandage(tailAt, vec2(0.455f), {0}) : cushion(skinOf(wound), sizeFor(wound));
+    return wound.on == "Tail" ? bandage([](float x) { return vec3(x, -0.29f, 0); }, vec2(0.39f), {0})
+                              : cushion(skinOf(wound), sizeFor(wound));
 }
 
 MeshFile brokenTailPlaster() {

@@ -14,18 +14,47 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
+/// The last part of a tail that comes from the left: it bends away from the surgeon, and its thin tip curls. `half` is
+/// how high and how wide the tail is where it begins, halved.
+MeshFile curledEnd(const vec3& from, const vec2& half) {
+    static const Line way = Line::through({{0, 0, 0},
+                                           {0.45f, 0, 0.02f},
+                                           {0.88f, 0, 0.26f},
+                                           {1.16f, 0, 0.76f},
+                                           {1.06f, 0, 1.36f},
+                                           {0.64f, 0, 1.62f},
+                                           {0.26f, 0, 1.40f}})
+                                .even(90);
+    constexpr int columns = 90, around = 30;
+    return gridNet(columns, around, [&](int column, int row) {
+        const float part = static_cast<float>(column) / columns,
+                    angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
+        const vec3 ahead = glm::normalize(way.at(std::min(part + 0.02f, 1.f)) - way.at(std::max(part - 0.02f, 0.f)));
+        // It begins inside the rest of the tail, and ends round.
+        const float out = glm::smoothstep(0.f, 0.10f, part), tip = std::max(0.f, (part - 0.94f) / 0.06f),
+                    thin = glm::mix(1.f, 0.26f, std::pow(std::sin(glm::half_pi<float>() * part), 1.4f)) *
+                           glm::mix(0.8f, 1.f, out) * std::sqrt(std::max(0.f, 1 - tip * tip));
+        const vec3 aside = half.y * std::sin(angle) * vec3(-ahead.z, 0, ahead.x),
+                   up(0, half.x * (thin * std::cos(angle) - 0.35f * part), 0);
+        return NetPoint{from + way.at(part) + thin * aside + up, hex(0xffc8b8), vec4(ahead, 1)};
+    });
+}
+
+/// What follows on a tail that is a wound's own net.
+MeshFile endBesideWound() { return asPlace({curledEnd({0.88f, -0.58f, 0}, {0.585f, 0.585f})}); }
+
 /// A place of a broken tail's unrolled skin, and one above it.
 vec3 onTail(vec2 at, float above) {
-    const float thin = glm::mix(1.f, 0.66f, glm::smoothstep(0.9f, 2.5f, at.x)),
-                tip = glm::clamp((at.x - 2.35f) / 0.60f, 0.f, 1.f), r = thin * std::sqrt(1 - tip * tip);
-    const float bend = at.x > 1.5f    ? 0.42f * (at.x - 1.5f) * (at.x - 1.5f)
-                       : at.x < -1.5f ? -0.16f * (at.x + 1.5f) * (at.x + 1.5f)
-                                      : 0;
+    const float tip = glm::clamp((at.x - 1.75f) / 0.45f, 0.f, 1.f), r = std::sqrt(1 - tip * tip);
+    const float bend = at.x < -1.5f ? -0.16f * (at.x + 1.5f) * (at.x + 1.5f) : 0;
     const float angle = at.y / 0.98f;
     return {at.x, -0.80f + (0.80f * r + above) * std::cos(angle), bend + (0.98f * r + above) * std::sin(angle)};
 }
 
-MeshFile tail() { return OpenedLimb{onTail, {-5.1f, -2.1f}, {2.95f, 2.1f}, {1.62f, 0.56f}}.mesh(); }
+MeshFile tail() {
+    return OpenedLimb{onTail, {-5.1f, -2.1f}, {2.2f, 2.1f}, {1.62f, 0.56f}}.mesh(
+        {curledEnd({1.82f, -0.80f, 0}, {0.80f, 0.98f})});
+}
 
 // A tail that a door has bent
 
@@ -123,6 +152,7 @@ MeshFile looseTail() {
 
 const MeshMakers& tailMeshes() {
     static const MeshMakers meshes{{"place_tail", tail},
+                                   {"tail_end", endBesideWound},
                                    {"kinked_tail", kinkedTail},
                                    {"loose_tail", looseTail},
                                    {"boing", [] { return KinkedTail::arcs(); }}};
