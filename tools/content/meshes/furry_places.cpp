@@ -2,6 +2,7 @@
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
+#include "meshes/wound.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -152,8 +153,8 @@ vec3 besideCut(const Form& skin, const vec2& at, float above) {
     return drop(skin, {place.x, 0.9f, place.y}, {0, -1, 0}) + vec3(0, above, 0);
 }
 
-/// From one place beside the cut to another.
-MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidth) {
+/// From one place beside the cut to another, and so far to and fro.
+MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidth, float zigzag = 0) {
     const vec2 middle = (from + to) / 2.f, ahead = glm::normalize(to - from),
                half(glm::distance(from, to) / 2, halfWidth);
     const float lip = 0.016f + 0.24f * halfWidth;
@@ -175,7 +176,8 @@ MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidt
         const Band& band = bands[static_cast<std::size_t>(ring)];
         const vec2 way(std::cos(angle), std::sin(angle));
         const float wide = std::sqrt(1 - std::pow(std::abs(way.x), 6.f));
-        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * lip * way;
+        vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * lip * way;
+        on.y -= zigzag * zigzagAt(on.x / half.x);
         return NetPoint{besideCut(skin, middle + on.x * ahead + on.y * vec2(-ahead.y, ahead.x), 0.014f),
                         way.y > 0 ? band.upper : band.lower};
     });
@@ -208,10 +210,12 @@ MeshFile wireHoles() {
 /// What thorns have torn. Fur hides it.
 MeshFile brambleScratch() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
-    std::vector<MeshFile> scratches{cutBelowFur(skin)};
-    for (const vec2& from : {vec2(-0.52f, -0.27f), vec2(-0.08f, -0.31f), vec2(0.40f, -0.28f), vec2(-0.62f, 0.26f),
-                             vec2(-0.18f, 0.31f), vec2(0.28f, 0.29f)})
-        scratches.push_back(torn(skin, from, from + vec2(0.20f, std::copysign(0.06f, -from.y)), 0.024f));
+    std::vector<MeshFile> scratches{torn(skin, {-0.72f, 0}, {0.72f, 0}, 0.07f, 0.09f)};
+    for (const auto& [from, to] :
+         {std::pair(vec2(-0.80f, -0.32f), vec2(-0.24f, -0.44f)), std::pair(vec2(-0.08f, -0.30f), vec2(0.46f, -0.40f)),
+          std::pair(vec2(0.48f, -0.24f), vec2(0.84f, -0.30f)), std::pair(vec2(-0.84f, 0.24f), vec2(-0.46f, 0.31f)),
+          std::pair(vec2(-0.36f, 0.30f), vec2(0.24f, 0.42f)), std::pair(vec2(0.26f, 0.27f), vec2(0.80f, 0.38f))})
+        scratches.push_back(torn(skin, from, to, 0.020f));
     return inField(merged(scratches));
 }
 

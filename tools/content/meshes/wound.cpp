@@ -105,6 +105,12 @@ const Bulging* bulging(const std::string& below) {
 
 }  // namespace
 
+float zigzagAt(float part) {
+    // Beyond its ends the skin is whole.
+    return std::asin(0.96f * std::sin(2.5f * glm::pi<float>() * part)) / 1.29f *
+           glm::smoothstep(1.15f, 0.9f, std::abs(part));
+}
+
 float Wound::heightAt(float x, float y, float open) const {
     if (!on.empty()) return onLimb(on, x, y).y;
     const vec2 part = vec2(x, y) / vec2(width, height);
@@ -237,10 +243,7 @@ float Wound::columnAt(int column) const {
 }
 
 float Wound::middleAt(float x) const {
-    // Soft corners; beyond its ends the skin is whole.
-    const float toAndFro = std::asin(0.96f * std::sin(2.5f * glm::pi<float>() * x / cutLength)) / 1.29f;
-    return bend * std::sin(x / width * glm::pi<float>()) +
-           zigzag * toAndFro * glm::smoothstep(1.15f, 0.9f, std::abs(x) / cutLength);
+    return bend * std::sin(x / width * glm::pi<float>()) + zigzag * zigzagAt(x / cutLength);
 }
 
 std::vector<vec3> Wound::pose(float open) const {

@@ -6,6 +6,10 @@
 
 namespace tools {
 
+/// How far a zigzag cut is to the side, from -1 to 1, after a part of half its length. It has soft corners, and ends at
+/// 0.
+float zigzagAt(float part);
+
 /// The place that is operated on: a cloth-like net whose middle rows are folded away in the seam and come out as the
 /// inside when the cut opens. It lies in the x-y plane, and outside is towards z.
 struct Wound {

@@ -185,7 +185,7 @@ vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
     return on.color;
 }
 
-vec3 steppedHip(vec2 p, const vec3& skin, bool) {
+vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     const float up = 0.50f - p.y - 0.06f * p.x;
     Brush on{skin};
     // The bone shows through the skin; its halves don't meet.
@@ -208,6 +208,13 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool) {
     const float tape = std::max(std::abs(up - 0.12f) - 0.115f, std::abs(along) - 1.225f);
     on.fill(0xb98a78, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
+    if (isClean) return on.color;
+    // A bicycle has been here.
+    const vec2 q = turned(p - vec2(0.62f, 0), 64),
+               tread(std::abs(q.y), glm::fract((q.x + 0.7f * std::abs(q.y)) / 0.17f));
+    const float tyre = std::max(tread.x - 0.16f, std::abs(q.x) - 0.98f),
+                knob = (std::abs(tread.y - 0.5f) - 0.30f) * 0.17f, groove = 0.02f - tread.x;
+    on.fill(0x8d7f96, std::max({tyre, knob, groove}), 0.85f);
     return on.color;
 }
 

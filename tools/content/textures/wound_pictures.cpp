@@ -76,7 +76,7 @@ struct Cause {
     float rose = 0.3f;
     std::vector<Slit> slits = {};
     std::vector<vec3> holes = {};
-    enum class Dirt { None, Soil, Splinters, Glass } dirt = Dirt::Soil;
+    enum class Dirt { None, Soil, Splinters, Glass, Leaves } dirt = Dirt::Soil;
     /// What lies below the soreness.
     std::function<vec3(vec2, const vec3&, bool isClean)> ground = {};
     /// There is a second picture of it, when it has been washed.
@@ -155,6 +155,23 @@ void addChips(vec3& color, vec2 p, bool isGlass) {
     }
 }
 
+/// What a hedge has left.
+void addLeaves(vec3& color, vec2 p) {
+    for (const Crumb& leaf : {Crumb{{-0.62f, 0.20f}, 0.115f, 0.5f}, Crumb{{0.16f, 0.23f}, 0.090f, 2.5f},
+                              Crumb{{0.58f, 0.45f}, 0.100f, -0.4f}, Crumb{{-0.30f, -0.45f}, 0.105f, 2.9f},
+                              Crumb{{0.50f, -0.22f}, 0.095f, 0.7f}}) {
+        const vec2 way(std::cos(leaf.turn), std::sin(leaf.turn)), r = p - leaf.at;
+        const vec2 q = vec2(glm::dot(r, way), glm::dot(r, vec2(-way.y, way.x))) / leaf.radius;
+        // Two arcs that meet in points.
+        const float away = glm::length(vec2(q.x, std::abs(q.y) + 0.75f)) - 1.25f;
+        if (away > 0.5f) continue;
+        color *= glm::mix(vec3(1), vec3(0.88f, 0.82f, 0.84f), glm::smoothstep(0.35f, 0.f, away));
+        const vec3 green = glm::mix(rgb(0x9ccf5a), rgb(0x5fae58), glm::smoothstep(-0.02f, 0.05f, q.y)),
+                   leafColor = glm::mix(rgb(0xd8efa0), green, glm::smoothstep(0.03f, 0.07f, std::abs(q.y)));
+        color = glm::mix(leafColor, color, glm::smoothstep(-0.04f, 0.04f, away));
+    }
+}
+
 vec3 skinWith(const Cause& cause, vec2 p, bool isClean) {
     vec3 color = skinAt(p, cause.shaved);
     if (std::abs(p.x) > 2.2f || std::abs(p.y) > 1.5f) return cause.ground ? cause.ground(p, color, isClean) : color;
@@ -174,6 +191,7 @@ vec3 skinWith(const Cause& cause, vec2 p, bool isClean) {
     color = glm::mix(glm::mix(rgb(0x8061cc), rgb(0xccbaff), mark.light), color,
                      glm::smoothstep(-0.004f, 0.004f, mark.distance));
     if (cause.dirt == Cause::Dirt::Soil) addSoil(color, p);
+    if (cause.dirt == Cause::Dirt::Leaves) addLeaves(color, p);
     if (cause.dirt == Cause::Dirt::Splinters || cause.dirt == Cause::Dirt::Glass)
         addChips(color, p, cause.dirt == Cause::Dirt::Glass);
     return color;
@@ -313,9 +331,10 @@ std::vector<Cause> causes() {
     // Close to the seam, so that the frame around it doesn't cut them.
     const std::vector<Slit> claws{{{-0.42f, 0.165f}, {0.24f, 0.175f}, 0.036f, 0.02f},
                                   {{-0.24f, -0.185f}, {0.42f, -0.175f}, 0.036f, 0.02f}};
-    const std::vector<Slit> thorns =
-        nicks({{-0.52f, 0.27f}, {-0.08f, 0.31f}, {0.40f, 0.28f}, {-0.62f, -0.26f}, {-0.18f, -0.31f}, {0.28f, -0.29f}},
-              {0.20f, 0.06f}, 0.024f, 0.012f);
+    const std::vector<Slit> thorns{
+        {{-0.80f, 0.32f}, {-0.24f, 0.44f}, 0.020f},  {{-0.08f, 0.30f}, {0.46f, 0.40f}, 0.020f},
+        {{0.48f, 0.24f}, {0.84f, 0.30f}, 0.020f},    {{-0.84f, -0.24f}, {-0.46f, -0.31f}, 0.020f},
+        {{-0.36f, -0.30f}, {0.24f, -0.42f}, 0.020f}, {{0.26f, -0.27f}, {0.80f, -0.38f}, 0.020f}};
     const std::vector<Slit> wire =
         nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-1.10f, -0.30f}, {0.86f, -0.34f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
     std::vector<Cause> all{
@@ -328,7 +347,7 @@ std::vector<Cause> causes() {
          .holes = {{-0.79f, 0.15f, 0.058f}, {0.08f, 0.45f, 0.058f}, {0.80f, -0.03f, 0.058f}},
          .dirt = None,
          .ground = curled},
-        {.name = "brambles", .shaved = {1.68f, 1.f}, .slits = thorns, .dirt = None},
+        {.name = "brambles", .shaved = {1.68f, 1.f}, .seam = 0.72f, .zigzag = 0.09f, .slits = thorns, .dirt = Leaves},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
         {.name = "pinched", .shaved = bare, .rose = 0, .dirt = None, .ground = bruised},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
