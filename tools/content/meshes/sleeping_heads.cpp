@@ -59,7 +59,8 @@ MeshFile furSpiral() {
             normals.push_back(normal);
             // None on its thin beginning, which lies in other fur.
             const float hair = glm::smoothstep(-0.5f, 0.8f, normal.y) * glm::smoothstep(0.02f, 0.08f, part);
-            mesh.channels[0].values.push_back(vec4(-ahead, hair));
+            // At its end, they fall over what lies in the middle.
+            mesh.channels[0].values.push_back(vec4(toEnd > 0 ? ahead : -ahead, hair));
             if (i == 0) continue;
             for (const std::uint32_t corner : {here - around, next - around, next, here - around, next, here})
                 mesh.submeshes[0].push_back(corner);

@@ -176,6 +176,13 @@ const std::vector<Effect>& effects() {
          {{wood, "C5 . A4 . . G4 E4", 0.06}, {drum, "C3 . . . . . C3", 0.06, 0.6}, {air, "C6", 0, 0.6, 0.36, 0.2}},
          0.9},
         {"whistling", -31, {{whistle, "G5 . E5 G5 . C6 . . A5 . F5 A5 . G5 . .", 0.16, 0.8, 0, 0.15}}, 2.56, true},
+        {"kettle",
+         -35,
+         {{whistle, "A5 . . . . . . .", 1, 0.5, 0, 0.9},
+          {whistle, "C6 . . . . . . .", 1, 1, 0.8, 2},
+          {bubble, "C4 . E4 A3 . . D4 .", 0.25, 0.15}},
+         8,
+         true},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap

@@ -368,7 +368,7 @@ void addLumpBeds(const Add& add) {
              {{-0.02f, 0.30f}, {0.32f, 0.28f}},
              {{0.68f, 0.02f}, {0.32f, 0.28f}},
              {{0, -0.36f}, {0.32f, 0.28f}}},
-        brain{{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}};
+        brain{{{-0.66f, 0.38f}, {0.34f, 0.28f}}, {{0.37f, 0.12f}, {0.30f, 0.22f}}, {{0.74f, 0.54f}, {0.30f, 0.22f}}};
     // The skin over the lumps is all picture, so that the pouch below can have another colour.
     const Tint bare = [](vec2 p) {
         return glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1),
