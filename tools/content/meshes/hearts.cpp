@@ -167,14 +167,16 @@ MeshFile mendedHeart() {
     parts.push_back(looking(form, {0, -0.04f}, 0.86f, Mood::Happy));
     const auto on = [&](const vec2& at) { return drop(form, {at.x, 1, at.y}, {0, -1, 0}); };
     // What is left of the crack, above its face and below it.
-    for (const auto& [low, high] : {std::pair(0.17f, 0.34f), std::pair(-0.58f, -0.38f)}) {
+    for (const auto& [low, high] : {std::pair(0.17f, 0.34f), std::pair(-0.58f, -0.27f)}) {
         std::vector<vec3> scar;
         for (int i = 0; i <= 12; ++i) {
             const float z = glm::mix(low, high, static_cast<float>(i) / 12);
             scar.push_back(on({0.5f * crackAt(z), z}));
         }
         parts.push_back(tube(scar, 0.022f, hex(0xc9304c)));
-        const vec2 middle(0.5f * crackAt((low + high) / 2), (low + high) / 2);
+    }
+    for (const float z : {0.255f, -0.33f, -0.50f}) {
+        const vec2 middle(0.5f * crackAt(z), z);
         std::vector<vec3> stitch;
         for (int i = -3; i <= 3; ++i)
             stitch.push_back(on(middle + vec2(0.04f * static_cast<float>(i), 0)) + vec3(0, 0.01f, 0));
