@@ -341,7 +341,7 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&bruised, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&bruised, &clean}},
-        {.name = "bump", .spots = {{{0, 0}, {3.8f, 2.4f}}}, .looks = {&throbbing, &clean}, .isFine = false},
+        {.name = "bump", .spots = {{{0, 0}, {3.8f, 2.4f}}}, .looks = {&throbbing}, .isFine = false},
     };
     for (const auto& place : places) {
         const Add& add = place.isFine ? addFine : addCoarse;
@@ -356,6 +356,12 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
                     return vec4(glm::mix(vec3(1), vec3(color), share), share > 0 ? color.a : 0);
                 });
     }
+    // Birds went round that bump, and it ends as one of their eggs.
+    addCoarse("bump_after", [](vec2 p) {
+        const float speckles = noise(p / halfPlace * 11.f + 20.f);
+        return vec4(glm::mix(vec3(0.58f, 0.98f, 1), vec3(0.46f, 0.66f, 0.86f), glm::smoothstep(0.72f, 0.78f, speckles)),
+                    1);
+    });
 }
 
 /// Where lumps have sat.
