@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "game/surgery/look/fur.h"
 #include "game/surgery/look/missing_thing.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -165,6 +166,14 @@ void OperationPaint::pointToMark() {
         OperationActionBase::pointToMark();
 }
 
-void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+void OperationPaint::onRelease() {
+    VFXManager::Instance()->StopVFX(_toolVfx);
+    // One prick is enough, so this one went beside.
+    if (paintTool != OperationToolEntries::NEEDLE_THREAD || _operationstage->getCurrentSelectedTool() != paintTool)
+        return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    _operationstage->remind("BesideMark");
+    pointToMark();
+}
 
 }  // namespace game
