@@ -453,7 +453,9 @@ const MeshMakers& lumpMeshes() {
         {"bottle_skin", skinAroundBottle},
         {"place_nest",
          {[] {
-              return asPlace({Pouch{.half = {1.30f, 0.82f}, .depth = 0.60f, .deep = vec3(1), .edge = vec3(1)}.mesh()});
+              return asPlace(
+                  {Pouch{.half = {1.30f, 0.82f}, .depth = 0.60f, .deep = vec3(1), .edge = vec3(1), .closes = true}
+                       .mesh()});
           },
           0.0002f}},
         {"lodger_1", [] { return lodger(0.70f, 0x7f8ff0, Mood::Startled); }},
