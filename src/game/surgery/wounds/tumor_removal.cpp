@@ -4,12 +4,14 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
 
@@ -24,6 +26,8 @@ constexpr float heightAboveTray = 0.3f;
 constexpr float atRest = 0.001f;
 /// To the tray, as a part of the screen's height.
 constexpr float shortestWay = 0.1f;
+/// How far a lump leans that was cut free, in degrees.
+constexpr float askew = 7, secondsOfRocking = 0.9f;
 /// Between what a guide lies around and the guide, in pixels of the canvas.
 constexpr float ringWidth = 32;
 
@@ -157,6 +161,7 @@ void TumorRemoval::startState(TumorState state) {
             _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
             _cloneTumorMeshVertices = _tumorMeshVertices;
             addDeformer("drag", [this](float dt) { updateDraging(dt); });
+            start(rock());
             _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
             _operationstage->showSpecialMessage(pickTumorMessage);
             updateDragHelperPositions();
@@ -240,6 +245,17 @@ void TumorRemoval::updateRepelTumor(float dt) {
     changeToState(TumorState::Remove);
     _operationstage->ShowGoodFeedback();
     calculateRepelCutEfficiency(gameSeconds() - _efficiencyStartTime);
+}
+
+Routine TumorRemoval::rock() {
+    SceneObject& lump = tumorMeshFilter->object();
+    const glm::quat upright = lump.localRotation();
+    for (float time = 0; time < secondsOfRocking && !_dragBreakFromBody;) {
+        time += Clock::get().delta();
+        const float lean = askew * eased(Easing::elasticOut, std::min(time / secondsOfRocking, 1.f));
+        lump.setLocalRotation(glm::angleAxis(glm::radians(lean), glm::vec3(0, 0, 1)) * upright);
+        co_await nextFrame();
+    }
 }
 
 void TumorRemoval::showTumor() {

@@ -59,6 +59,9 @@ private:
     void updateRepelTumor(float dt);
     void cut(const glm::vec3& point);
 
+    /// Nothing holds the lump any more: it rocks, and stays askew.
+    Routine rock();
+
     void changeToState(TumorState state);
     void endState(TumorState state);
     void startState(TumorState state);
