@@ -98,6 +98,12 @@ void goToEventWorld() {
         MissionEventManager::Instance()->ChangeGameWorld(true);
 }
 
+/// Whoever has to do with rooms goes home for it. Answers false when the player is there already.
+bool leaveFestival() {
+    const auto events = MissionEventManager::Instance();
+    return events->IsInEventWorld() && events->ChangeGameWorld(true);
+}
+
 bool isDone(const MissionDataEntriesData& mission) {
     const auto missions = MissionManager::Instance();
     return missions->MissionHasBeenCompleted(mission.Entryid) || missions->MissionHasBeenKilled(mission.Entryid);
@@ -179,6 +185,8 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
         case CallToActionType::Manage:
+            if (!leaveFestival()) flow().CloseCurrentAdditiveScene();
+            return;
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
         case CallToActionType::MissionStates:
@@ -199,7 +207,9 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::GoToEventWorld: return goToEventWorld();
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
-        case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
+        case CallToActionType::UpgradeShop:
+            if (!leaveFestival()) upgrade(hospital, objectiveId);
+            return;
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
 }

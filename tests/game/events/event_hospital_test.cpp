@@ -107,6 +107,17 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
     game.visitEvent();
 }
 
+TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
+    const TemporaryFolder data;
+    EventfulHospital game(data);
+    for (const auto type : {CallToActionType::Manage, CallToActionType::UpgradeShop}) {
+        game.visitEvent();
+        MissionManager::Instance()->TriggerCallToActionMethod(type, false, "EXAMINATION_ROOM", nullptr, false);
+        game.await(SceneIndexEnum::HospitalMainView);
+        EXPECT_FALSE(game.events().IsInEventWorld());
+    }
+}
+
 TEST(EventHospitalTest, WhatHappensThereToRoomsWaitsAtHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);
