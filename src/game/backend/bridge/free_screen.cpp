@@ -33,9 +33,11 @@ bool isScreenFree() {
 }
 
 Routine untilPlayerIsFreeFor(Unasked what) {
-    const double calm = what == Unasked::News ? 0.3 : what == Unasked::Offer ? 1 : 1.5;
+    double calm = what == Unasked::News ? 0.3 : what == Unasked::Party ? 1.5 : 1;
     for (double freeFor = 0; freeFor < calm;) {
         co_await nextFrame();
+        // Whoever has begun something is still at it when a panel closes: it may have led them to a room.
+        if (what == Unasked::Sale && !Input::get().touches().empty()) calm = 5;
         freeFor = isPlayerFree() ? freeFor + Clock::get().unscaledDelta() : 0;
     }
 }

@@ -12,8 +12,9 @@ bool isEveryScreenCovered();
 bool isScreenFree();
 inline Wait untilScreenIsFree() { return until(isScreenFree); }
 
-/// What opens without the player's asking. The hospital's news come before any offer, and nothing covers a party.
-enum class Unasked { News, Offer, Party };
+/// What opens without the player's asking. The hospital's news come before any offer, and nothing covers a party. What
+/// is for sale is in no hurry: it lets players finish what they do.
+enum class Unasked { News, Offer, Sale, Party };
 /// Whatever opens unasked waits for this, so that one voice speaks at a time: the screen is free, the player does
 /// nothing there that a surprise would spoil, and what they did last has had its say. Nobody is free who still taps:
 /// the next tap would meet what has just opened.

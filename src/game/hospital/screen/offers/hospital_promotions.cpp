@@ -135,7 +135,8 @@ void HospitalPromotions::OnDailyBonusFlowEnd() {
 
 void HospitalPromotions::OncePlayerIsFree(void (HospitalPromotions::*offer)()) {
     start([](HospitalPromotions* self, auto next) -> Routine {
-        do co_await untilPlayerIsFreeFor(Unasked::Offer);
+        const bool isPresent = next == &HospitalPromotions::ShowDailyBonus;
+        do co_await untilPlayerIsFreeFor(isPresent ? Unasked::Offer : Unasked::Sale);
         while (self->isRoomChosen());
         (self->*next)();
     }(this, offer));
