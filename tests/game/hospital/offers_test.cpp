@@ -31,11 +31,15 @@ struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
     explicit HospitalOffersTest(const Json& splashScreens = Json::array())
         : PublisherWithScreens(splashScreens), OpenHospital(data.path()) {}
 
+    /// Long enough for what is for sale.
+    void idle() {
+        for (int i = 0; i < 60; ++i) uiFrame(0.1);
+    }
     /// Comes back to the hospital at another level.
     void returnAtLevel(int level) {
         profile().PlayerRankAndLevel->Level = level;
         reopen();
-        rest();
+        idle();
     }
     static engine::SceneObject* find(const std::string& name) {
         for (const auto& scene : engine::World::get().scenes())
@@ -50,7 +54,7 @@ struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
     }
     void press(const std::string& screen, const std::string& button) {
         touch(screen, button);
-        rest();
+        idle();
     }
     void watchVideo() {
         PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();

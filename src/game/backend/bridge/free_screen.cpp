@@ -17,6 +17,18 @@ bool isPlayerFree() {
     return scene && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
 }
 
+/// In seconds.
+double calmBefore(Unasked what) {
+    switch (what) {
+        case Unasked::News: return 0.3;
+        case Unasked::Offer: return 1;
+        case Unasked::Party: return 1.5;
+        // A task may just have led the player here.
+        case Unasked::Sale: return 5;
+    }
+    return 0;
+}
+
 }  // namespace
 
 bool isEveryScreenCovered() {
@@ -33,11 +45,9 @@ bool isScreenFree() {
 }
 
 Routine untilPlayerIsFreeFor(Unasked what) {
-    double calm = what == Unasked::News ? 0.3 : what == Unasked::Party ? 1.5 : 1;
+    const double calm = calmBefore(what);
     for (double freeFor = 0; freeFor < calm;) {
         co_await nextFrame();
-        // Whoever has begun something is still at it when a panel closes: it may have led them to a room.
-        if (what == Unasked::Sale && !Input::get().touches().empty()) calm = 5;
         freeFor = isPlayerFree() ? freeFor + Clock::get().unscaledDelta() : 0;
     }
 }
