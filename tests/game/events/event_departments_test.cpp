@@ -10,7 +10,7 @@ using enum EventDepartmentState;
 
 namespace {
 
-/// The ice rink: two patients for each of its new stages, which take ten minutes and two hours to build.
+/// The ice rink: two patients for each of its new stages, which take one minute and two to build.
 struct EventDepartmentsTest : OurTables {
     EventDepartmentsTest() {
         for (const auto& [id, row] : filledData().EventMissionDataMap.get(event)) {
@@ -50,10 +50,10 @@ TEST_F(EventDepartmentsTest, GrowWithThePatientsWhoWereHelped) {
     EXPECT_EQ(look(releaseOf(2) - TimeSpan(1)).state, Locked) << "it is built when somebody comes";
     now = look(releaseOf(2));
     EXPECT_EQ(now.state, Upgrading);
-    EXPECT_EQ(now.to - now.from, TimeSpan::fromMinutes(10));
-    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromMinutes(9)).state, Upgrading);
+    EXPECT_EQ(now.to - now.from, TimeSpan::fromMinutes(1));
+    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromSeconds(59)).state, Upgrading);
     EXPECT_EQ(saved->currentEvo, 1);
-    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromMinutes(10)).state, Available);
+    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromMinutes(1)).state, Available);
     EXPECT_EQ(saved->currentEvo, 2);
 
     for (const auto& mission : missions) mission->missionState = MissionStates::Killed;
