@@ -87,6 +87,8 @@ MeshFile windpipe() {
 
 // The bath
 
+constexpr vec2 lake(2.3f, 1.2f);
+
 /// One bubble of lather, as far as it is seen from above.
 MeshFile foamBall(const vec3& at, float radius, float flat = 1) {
     const int rings = radius > 0.14f ? 5 : 4, steps = radius > 0.14f ? 14 : radius > 0.07f ? 10 : 7;
@@ -122,6 +124,12 @@ MeshFile lather(float side) {
     }
     for (const vec3& heap : {vec3(0.36f, 0.02f, -0.72f), vec3(0.62f, 0.02f, -0.74f)})
         addHeap(parts, {heap.x * side, heap.y, heap.z}, 0.20f);
+    // Once the left side is dry, foam keeps the water of the right one.
+    for (int i = 0; side > 0 && i < 11; ++i) {
+        const float z = 0.16f * static_cast<float>(i) - 0.84f;
+        addHeap(parts, {shoreOfHalves(z) * lake.x, 0, z * lake.y},
+                0.115f + 0.025f * std::sin(4.1f * static_cast<float>(i)));
+    }
     return inField(placed(merged(parts), {-1.06f * side, 0, 0}));
 }
 
@@ -361,8 +369,8 @@ const MeshMakers& lungMeshes() {
         {"lungs_leaking", [] { return lungFaces({Mood::Startled}, {Mood::Worried}, -0.28f); }},
         {"lungs_mended", [] { return lungFaces({Mood::Happy}, {Mood::Happy}, -0.28f); }},
         // Water in one half of the chest. It goes on below the skin.
-        {"lake_left", [] { return placed(halfOfPool({2.3f, 1.2f}, -1), {0.53f, 0, 0}); }},
-        {"lake_right", [] { return placed(halfOfPool({2.3f, 1.2f}, 1), {-0.53f, 0, 0}); }},
+        {"lake_left", [] { return placed(halfOfPool(lake, -1), {0.53f, 0, 0}); }},
+        {"lake_right", [] { return placed(halfOfPool(lake, 1), {-0.53f, 0, 0}); }},
         // It looks like one lake, so a finger drains each half from a little beyond the middle, too.
         {"pool_reach", [] { return reachOfLake(-2.12f, 0.3f); }},
         {"lake_reach_left", [] { return reachOfLake(-1.06f, 1.36f); }},

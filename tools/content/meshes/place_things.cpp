@@ -144,6 +144,8 @@ MeshFile pool(const vec2& half, const vec3& color) {
     return inField(std::move(water));
 }
 
+float shoreOfHalves(float z) { return -0.10f + 0.24f * z * z + 0.025f * std::sin(7 * z); }
+
 MeshFile halfOfPool(const vec2& half, float side) {
     // How far each goes beyond the middle, and how much of the light the water keeps.
     constexpr float beyond = 0.06f, opacity = 0.74f;
@@ -155,9 +157,8 @@ MeshFile halfOfPool(const vec2& half, float side) {
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         vec3& at = vertices[i];
         const float x = acrossAt(std::abs(at.x)), z = at.z * std::sqrt(1 - x * x / 2),
-                    shore = -0.10f + 0.24f * z * z + 0.025f * std::sin(7 * z),
                     right = glm::smoothstep(-beyond, beyond, x);
-        at = vec3((x * std::sqrt(1 - at.z * at.z / 2) + shore * (1 - x * x)) * half.x, 0, z * half.y);
+        at = vec3((x * std::sqrt(1 - at.z * at.z / 2) + shoreOfHalves(z) * (1 - x * x)) * half.x, 0, z * half.y);
         // Both together let through as much as one pool.
         water.colors[i].a = side > 0 ? right : (1 - (1 - opacity) / (1 - opacity * right)) / opacity;
     }

@@ -39,5 +39,8 @@ engine::MeshFile pool(const glm::vec2& half, const glm::vec3& color);
 /// One side of such a pool: -1 is the left one, 1 the right one. Where they meet, one fades as the other begins, along
 /// a bent shore: side by side they look like one pool, and alone each ends softly.
 engine::MeshFile halfOfPool(const glm::vec2& half, float side);
+/// How far to the right of the middle this shore is, from -1 at the lower edge to 1 at the upper one; a part of the
+/// pool's half width.
+float shoreOfHalves(float z);
 
 }  // namespace tools
