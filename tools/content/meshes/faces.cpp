@@ -2,6 +2,8 @@
 
 #include "meshes/nets.h"
 
+#include <glm/gtc/constants.hpp>
+
 #include <cmath>
 
 namespace tools {
@@ -40,6 +42,15 @@ public:
         }
         line(points, radius);
     }
+    /// Winds out of its middle.
+    void spiral(const vec2& middle, float size, float radius) {
+        std::vector<vec2> points;
+        for (int i = 0; i <= 22; ++i) {
+            const float t = static_cast<float>(i) / 22, angle = 1.75f * glm::two_pi<float>() * t;
+            points.push_back(middle + size * t * vec2(std::cos(angle), std::sin(angle)));
+        }
+        line(points, radius);
+    }
     void spot(const vec2& at, const vec2& half, const vec3& color, float above = 0.006f) {
         // A large disc cuts the corners of what is round, and has to lie higher.
         parts_.push_back(
@@ -69,7 +80,7 @@ MeshFile disc(const Form& form, const vec3& center, const vec2& half, const vec3
 
 MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
     Pencil pencil(form, center, size);
-    const bool isGlad = mood == Mood::Happy || mood == Mood::Calm || mood == Mood::Relieved;
+    const bool isGlad = mood == Mood::Happy || mood == Mood::Calm || mood == Mood::Relieved || mood == Mood::Dizzy;
     for (const float side : {-1.f, 1.f}) {
         const vec2 eye(0.30f * side, 0.08f);
         if (mood == Mood::Calm || mood == Mood::Relieved || mood == Mood::Blowing || mood == Mood::Gasping) {
@@ -79,8 +90,7 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
                 {eye + vec2(0.09f * side, 0.08f), eye - vec2(0.07f * side, 0), eye + vec2(0.09f * side, -0.08f)},
                 0.030f);
         } else if (mood == Mood::Dizzy) {
-            pencil.line({eye + vec2(-0.08f, -0.08f), eye + vec2(0.08f, 0.08f)}, 0.03f);
-            pencil.line({eye + vec2(-0.08f, 0.08f), eye + vec2(0.08f, -0.08f)}, 0.03f);
+            pencil.spiral(eye, 0.17f, 0.026f);
         } else if (mood == Mood::Sulking) {
             // It looks away, from under its lids.
             pencil.line({eye + vec2(-0.045f, -0.03f), eye + vec2(-0.045f, 0.01f)}, 0.062f);
@@ -135,10 +145,7 @@ MeshFile rascalFace(const Form& form, const vec3& center, float size, Mood mood,
         const vec2 eye(0.27f * side, 0.10f);
         const vec2 pupil = eye + gaze * vec2(0.07f, 0.075f);
         pencil.spot({0.50f * side, -0.14f}, {0.12f, 0.075f}, hex(0xb79cf5));
-        if (mood == Mood::Dizzy) {
-            pencil.line({eye + vec2(-0.11f, -0.11f), eye + vec2(0.11f, 0.11f)}, 0.036f);
-            pencil.line({eye + vec2(-0.11f, 0.11f), eye + vec2(0.11f, -0.11f)}, 0.036f);
-        } else if (mood == Mood::Calm || mood == Mood::Relieved) {
+        if (mood == Mood::Calm || mood == Mood::Relieved) {
             pencil.arc(eye, 0.16f, mood == Mood::Calm ? -0.11f : 0.12f, 0.036f);
         } else {
             pencil.spot(eye, {0.215f, tall}, vec3(1));

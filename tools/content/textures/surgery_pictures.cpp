@@ -129,8 +129,15 @@ Picture roundOfPolyp(const std::function<vec3(vec2)>& colorAt) {
     return picture;
 }
 
+/// A line that winds out of its middle, up to `size` away.
+float spiral(vec2 p, float size) {
+    const float out = glm::length(p), pitch = size / 1.6f,
+                turns = out / pitch - std::atan2(p.y, p.x) / glm::two_pi<float>();
+    return std::max(std::abs(turns - std::round(turns)) * pitch - 0.030f, out - size);
+}
+
 /// Large white eyes, as all have who don't belong into a patient.
-enum class Temper { Cross, Glad, Bored, Startled, Afraid, Singing };
+enum class Temper { Cross, Glad, Bored, Startled, Afraid, Singing, Dizzy };
 Picture polyp(Temper temper, const vec3& body) {
     return roundOfPolyp([=](vec2 place) {
         // Its top is seen from the front.
@@ -143,15 +150,26 @@ Picture polyp(Temper temper, const vec3& body) {
             color = glm::mix(with, color, glm::smoothstep(-0.014f, 0.016f, distance));
         };
         const auto spot = [&](vec2 at, vec2 half) { return (glm::length((m - at) / half) - 1) * half.x; };
-        cover({0.72f, 0.61f, 0.96f}, spot({0.54f, -0.16f}, {0.12f, 0.075f}));
+        const bool isAfraid = temper == Temper::Afraid, isDizzy = temper == Temper::Dizzy;
+        if (isDizzy)  // there is soot on its forehead and its chin
+            for (const vec3& smudge : {vec3(-0.12f, 0.44f, 0.11f), vec3(0.02f, 0.49f, 0.08f),
+                                       vec3(0.36f, -0.43f, 0.10f), vec3(0.47f, -0.38f, 0.07f)})
+                color = glm::mix(vec3(0.48f, 0.38f, 0.38f), color,
+                                 glm::smoothstep(0.5f, 1.2f, glm::distance(q, vec2(smudge)) / smudge.z));
+        cover(isDizzy ? vec3(1.0f, 0.47f, 0.44f) : vec3(0.72f, 0.61f, 0.96f),
+              spot({0.54f, -0.16f}, isDizzy ? vec2(0.15f, 0.10f) : vec2(0.12f, 0.075f)));
         if (temper == Temper::Singing) {
             cover(ink, std::min({arc(m, {0.29f, 0.10f}, 0.15f, 0.10f, 0.036f),
                                  line(m, {0.20f, 0.36f}, {0.40f, 0.32f}, 0.036f), spot({0, -0.24f}, {0.20f, 0.23f})}));
             cover({1.0f, 0.50f, 0.56f}, std::max(spot({0, -0.38f}, {0.15f, 0.12f}), spot({0, -0.24f}, {0.17f, 0.20f})));
             return color;
         }
-        const bool isAfraid = temper == Temper::Afraid;
         cover(vec3(1), spot(eye, {0.215f, isAfraid || temper == Temper::Startled ? 0.27f : 0.23f}));
+        if (isDizzy) {
+            cover(ink,
+                  std::min(spiral(q - vec2(eye.x * side, eye.y), 0.18f), arc(q, {0, -0.25f}, 0.15f, -0.11f, 0.036f)));
+            return color;
+        }
         cover(ink, spot(eye, isAfraid ? vec2(0.075f, 0.086f) : vec2(0.125f, 0.144f)));
         cover(vec3(1), glm::distance(q, vec2(eye.x * side - 0.042f, eye.y + 0.052f)) - (isAfraid ? 0.02f : 0.038f));
         // Tired lids hang over the eyes.
@@ -174,17 +192,6 @@ Picture polyp(Temper temper, const vec3& body) {
             face = std::min(face, arc(q, {0, -0.25f}, 0.15f, temper == Temper::Glad ? -0.11f : 0.09f, 0.036f));
         cover(ink, face);
         return color;
-    });
-}
-
-Picture burntPolyp() {
-    return roundOfPolyp([](vec2 q) {
-        const vec2 m(std::abs(q.x), q.y);
-        const float face =
-            std::min({line(m, {0.19f, 0.0f}, {0.39f, 0.19f}, 0.036f), line(m, {0.19f, 0.19f}, {0.39f, 0.0f}, 0.036f),
-                      arc(q, {0, -0.24f}, 0.14f, 0.09f, 0.036f)});
-        const vec3 caramel = vec3(0.85f, 0.66f, 0.47f) * (0.93f + 0.12f * noise(q * 4.3f));
-        return glm::mix(vec3(0.35f, 0.25f, 0.29f), caramel, glm::smoothstep(-0.015f, 0.02f, face));
     });
 }
 
@@ -326,9 +333,9 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     }
     polyp(Temper::Singing, {0.46f, 0.65f, 0.96f}).save(folder / "polyp_tenor.png");
     polyp(Temper::Singing, {0.64f, 0.54f, 0.96f}).save(folder / "polyp_soprano.png");
-    // Under the laser, all of them are afraid.
-    polyp(Temper::Afraid, {0.91f, 0.71f, 0.52f}).save(folder / "polyp_singed.png");
-    burntPolyp().save(folder / "polyp_burnt.png");
+    // Under the laser it gets too hot for all of them, until they have had too much sun.
+    polyp(Temper::Startled, {1.0f, 0.78f, 0.50f}).save(folder / "polyp_singed.png");
+    polyp(Temper::Dizzy, {1.0f, 0.68f, 0.42f}).save(folder / "polyp_burnt.png");
     healedPolyp().save(folder / "polyp_healed.png");
     boneTint(true).save(folder / "bone_clean.png");
     boneTint(false).save(folder / "bone_smeared.png");
