@@ -74,13 +74,22 @@ std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
     const Camera& camera = *_operationstage->MainCamera();
     const float radius = fingerReach();
     constexpr int directions = 8;
-    for (const float away : {0.f, 0.5f, 1.f})
+    for (const float away : {0.f, 0.5f, 1.f}) {
+        std::optional<RayHit> nearest;
+        float shortest = 0;
         for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
             const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
             const glm::vec2 place = fingerPos + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
             const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
-            if (hit && mayTake(*hit->object)) return hit;
+            if (!hit || !mayTake(*hit->object)) continue;
+            // Of two neighbours, the player means the one whose mark is nearer.
+            const float distance = glm::distance(glm::vec2(camera.worldToScreen(hit->object->position())), fingerPos);
+            if (nearest && distance >= shortest) continue;
+            nearest = hit;
+            shortest = distance;
         }
+        if (nearest) return nearest;
+    }
     return std::nullopt;
 }
 

@@ -297,6 +297,18 @@ TEST_F(Picking, WhatIsDroppedAtOneSpotLiesSideBySide) {
     EXPECT_GT(std::abs(seed->position().x - stone->position().x), 0.19f);
 }
 
+TEST_F(Picking, TheForcepsTakeWhatIsMeant) {
+    beginPicking(
+        R"({"name": "Big", "position": [-0.18, -0.12, -0.2], "MeshRenderer": {"size": [0.4, 0.2, 0.2]}, "MeshCollider": {}},
+                    {"name": "Pick", "OperationPickObjectsNew": {"pickObjectsColliders": ["../Seed", "../Big"]}})");
+    const Ref<SceneObject> seed = work->object().find("Seed"), big = work->object().find("Big");
+    const glm::vec3 before = big->position();
+    // Just below the one, and as close beside the other.
+    stroke({-0.4f, -0.12f}, {-0.4f, 0.3f});
+    EXPECT_EQ(big->position(), before);
+    EXPECT_GT(seed->position().y, 0.3f);
+}
+
 TEST_F(Picking, LumpsLandWhereTheyAreLetGo) {
     beginPicking(R"({"name": "Pick", "OperationPickObjectsOldTumor": {"myMeshFilter": "../Skin", "useDeformation": true,
                      "pickObjectsColliders": "../Seed"}})");
