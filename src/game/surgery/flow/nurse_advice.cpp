@@ -24,6 +24,10 @@ void NurseAdvice::instruct(const std::string& id) {
     if (!id.empty()) _instruction = id;
 }
 
+void NurseAdvice::repeatInstruction() {
+    if (!_instruction.empty() && !isExplaining(_instruction)) remind(_instruction);
+}
+
 void NurseAdvice::breakSilence(float dt, bool isPlayerBusy) {
     constexpr float secondsToRepeat = 12;
     if (isPlayerBusy) _quietSeconds = 0;

@@ -18,6 +18,8 @@ public:
     void setSilent(bool isSilent) { _isSilent = isSilent; }
 
     void instruct(const std::string& id);
+    /// Unless it can still be read.
+    void repeatInstruction();
     /// Repeats the instruction to a player who has long done nothing.
     void breakSilence(float dt, bool isPlayerBusy);
 

@@ -46,6 +46,8 @@ constexpr double secondsToDoubt = 1;
 constexpr double secondsToNotice = 2;
 /// So far from where a cut ends, or from the line itself, the scalpel has left it. As parts of the screen's height.
 constexpr float besideCut = 0.06f, besideLine = 0.12f;
+/// A finger that strays no further is at rest. Of the screen's height.
+constexpr float atRest = 0.02f;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -296,7 +298,15 @@ bool OperationStage::wasInVain() const {
     // The sucker works at rest, and one can hold it beside the fluid for a long time.
     if (isNeeded && tool == OperationToolEntries::SUCTION)
         return !_isShownPlace && _gotOnAt < Clock::get().gameTime() - secondsToDoubt;
+    if (isNeeded && isHeldStill()) return !_isShownPlace;
     return std::max(_gotOnAt, _advice.spokeAt()) < _strokeBeganAt - secondsToKnow;
+}
+
+bool OperationStage::isHeldStill() const {
+    const HelperType guide = getWoundHelper()->currentHelper();
+    if (guide == HelperType::Cut || guide == HelperType::Tumor || !_gotOnPlace) return false;
+    return Clock::get().gameTime() > std::max(_gotOnAt, _strokeBeganAt) + secondsToDoubt &&
+           glm::distance(_fingerPlace, *_gotOnPlace) < atRest * _mainCamera->pixelSize().y;
 }
 
 bool OperationStage::hasJustDoneStep() const {
@@ -333,7 +343,14 @@ void OperationStage::tellOfOtherTool() {
     remindOfTool(_work->getMisuseMessage(), false);
 }
 
+void OperationStage::hintAtNextWork() {
+    if (hasWorkFor(getCurrentSelectedTool())) return _work->pointToMark();
+    hud().pointToTools();
+    _advice.repeatInstruction();
+}
+
 void OperationStage::tellWhereToWork() {
+    const bool wasStill = isHeldStill();
     _gotOnAt = Clock::get().gameTime();
     if (!hasWorkFor(getCurrentSelectedTool())) return tellOfOtherTool();
     _isShownPlace = true;
@@ -347,8 +364,8 @@ void OperationStage::tellWhereToWork() {
                            // Who has emptied one pool may hold the sucker there for long.
                            : _lastStepAt > _strokeBeganAt ? "DryHere"
                                                           : "BesideMark";
-    // The sucker hides the mark, so that an instruction alone doesn't tell where it belongs.
-    if (worksAtRest ? !_advice.isReminding(id) : !_advice.isExplaining(id)) remind(id);
+    // The sucker hides the mark, so that an instruction alone doesn't tell where it belongs. Nor does one tell to rub.
+    if (worksAtRest || wasStill ? !_advice.isReminding(id) : !_advice.isExplaining(id)) remind(id);
 }
 
 // Tools
@@ -474,9 +491,10 @@ void OperationStage::InflictLifeDamange() {
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
     if (!isInMistakeArea(fingerPos) || goesOnAfterStep()) return;
     // Nobody should wonder where a life has gone, or why nothing happens.
-    const bool costsLife = hud().operationMistake(fingerPos);
+    const bool costsLife = hud().operationMistake(fingerPos), isAnswered = _isToldOfTool || _isAtDonePlace;
     _isAtDonePlace |= isDonePlace();
-    if (!costsLife && (_isToldOfTool || _isAtDonePlace)) return;
+    if (!costsLife && isAnswered) return;
+    if (!costsLife && _isAtDonePlace) return hintAtNextWork();
     _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
     remindOfTool(_work->getMisuseMessage(), costsLife);

@@ -118,6 +118,8 @@ private:
     void letGo();
     /// The tool has done nothing since the finger came down, and nobody has told why.
     bool wasInVain() const;
+    /// The tool that has to be rubbed to and fro has long done all that it can under a resting finger.
+    bool isHeldStill() const;
     bool hasJustDoneStep() const;
     /// The finger did right until a step was done, and hasn't been lifted since. Nothing that it does is a mistake.
     bool goesOnAfterStep() const;
@@ -126,6 +128,8 @@ private:
     /// The cut got further, but the scalpel isn't at its line, or no longer.
     bool hasLeftCut() const;
     void tellWhereToWork();
+    /// For who goes on where the tool has done all: nothing went wrong yet, but something else is to be done.
+    void hintAtNextWork();
     /// The tool in hand has to wait for another one.
     void tellOfOtherTool();
     /// `None` leaves it to what is said in every operation.
