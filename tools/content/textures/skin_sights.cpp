@@ -29,26 +29,18 @@ vec2 turned(vec2 p, float degrees) {
 
 }  // namespace
 
-vec3 buttonBelow(vec2 p, const vec3& skin, bool isClean) {
-    const vec2 q = turned(p + vec2(0, 0.05f), 17) / 0.76f;
-    const float out = glm::length(q), around = std::atan2(q.y, q.x);
+vec3 buttonBelow(vec2 p, const vec3& skin, bool) {
+    const vec2 q = turned(p, 17) / 0.62f;
+    const float out = glm::length(q);
     if (out > 2) return skin;
-    const float folds = 0.5f + 0.5f * std::sin(around * 14);
-    Brush on{
-        glm::mix(skin, rgb(0xffa39c), (isClean ? 0.5f : 0.8f) * glm::smoothstep(1.5f, 1.02f, out + 0.12f * folds))};
-    on.fill(0xffbfae, out - 1.02f, 1, 0.03f);
-    on.fill(0xffd9ca, std::abs(out - 0.83f) - 0.10f, 1, 0.05f);
-    on.fill(0xff938e, std::abs(out - 0.64f) - 0.03f, 0.9f, 0.04f);
-    // Once it is washed, the skin lies smoothly over the holes: beside a cut, they would look like eyes.
-    if (isClean) return on.color;
-    for (const vec2& hole :
-         {vec2(-0.235f, -0.235f), vec2(0.235f, -0.235f), vec2(-0.235f, 0.235f), vec2(0.235f, 0.235f)}) {
-        const float away = glm::distance(q, hole) - 0.125f;
-        on.fill(0xffd9ca, glm::distance(q, hole + vec2(0.012f, 0.02f)) - 0.14f, 0.8f, 0.02f);
-        on.fill(0xe06a76, away);
-        // The light falls in from the upper left.
-        on.fill(0xbb4b62, std::max(away, 0.115f - glm::distance(q, hole + vec2(0.05f, 0.06f))), 0.9f, 0.02f);
-    }
+    // So blue that it shows through, as large as it is in the cut.
+    Brush on{glm::mix(skin, rgb(0xc9c3ee), 0.6f * glm::smoothstep(1.35f, 1.f, out))};
+    on.fill(0x5b8def, out - 1.f, 1, 0.03f);
+    on.fill(0x79a8f4, std::abs(out - 0.88f) - 0.05f, 1, 0.05f);
+    on.fill(0x94c2f8, out - 0.74f, 1, 0.03f);
+    for (const vec2& hole : {vec2(-0.25f), vec2(0.25f), vec2(-0.25f, 0.25f), vec2(0.25f, -0.25f)})
+        on.fill(0xb5d6fb, glm::distance(q, hole + vec2(0.012f, 0.02f)) - 0.145f, 0.8f, 0.02f)
+            .fill(0x2f4f9e, glm::distance(q, hole) - 0.125f);
     return on.color;
 }
 
@@ -94,13 +86,15 @@ vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
     color = glm::mix(color, rgb(0xc7a9f8), glm::smoothstep(0.72f, 0.94f, d));
     color = glm::mix(color, rgb(0xf3cfd8), glm::smoothstep(0.95f, 1.10f, d));
     color = glm::mix(color, skin, glm::smoothstep(1.08f, 1.26f, d));
-    if (isClean) return glm::mix(color, skin, 0.75f);
-    Brush on{color};
+    // Washed, it has faded away. Only its plaster stays.
+    Brush on{isClean ? skin : color};
     const vec2 m(std::abs(q.x), q.y);
-    on.fill(0xffa3a1, oval(m, {0.50f, 0.12f}, {0.135f, 0.085f}), 0.9f);
-    on.fill(0x4a3348,
-            std::min({line(m, {0.30f, -0.13f}, {0.30f, -0.03f}, 0.064f),
-                      line(m, {0.42f, -0.25f}, {0.21f, -0.33f}, 0.030f), arch(q, {0, 0.23f}, 0.15f, 0.10f, 0.034f)}));
+    if (!isClean) {
+        on.fill(0xffa3a1, oval(m, {0.50f, 0.12f}, {0.135f, 0.085f}), 0.9f);
+        on.fill(0x4a3348, std::min({line(m, {0.30f, -0.13f}, {0.30f, -0.03f}, 0.064f),
+                                    line(m, {0.42f, -0.25f}, {0.21f, -0.33f}, 0.030f),
+                                    arch(q, {0, 0.23f}, 0.15f, 0.10f, 0.034f)}));
+    }
     for (const float turn : {-35.f, 40.f}) {
         const vec2 r = turned(p - vec2(0.68f, -0.44f), turn);
         const float strip = line(r, {-0.21f, 0}, {0.21f, 0}, 0.088f);

@@ -313,13 +313,18 @@ void addSights(std::vector<Cause>& causes, float cutSeam) {
         {"button", buttonBelow}, {"ball", ballBelow}, {"drum", drumSkin},        {"bruise", frowningBruise},
         {"cloud", thundercloud}, {"hip", steppedHip}, {"chest", breathlessChest}};
     for (const auto& [name, sight] : sights) {
+        std::function<vec3(vec2, const vec3&, bool)> besideCut = [sight](vec2 p, const vec3& skin, bool) {
+            return sight(p, skin, true);
+        };
+        // The button itself is seen then.
+        if (sight == buttonBelow) besideCut = {};
         causes.push_back({.name = name, .shaved = shaved, .seam = 0, .dirt = Cause::Dirt::None, .ground = sight});
         causes.push_back({.name = std::string(name) + "_cut",
                           .shaved = shaved,
                           .seam = cutSeam,
                           .rose = 0,
                           .dirt = Cause::Dirt::None,
-                          .ground = [sight](vec2 p, const vec3& skin, bool) { return sight(p, skin, true); },
+                          .ground = besideCut,
                           .isWashed = false});
     }
 }
@@ -455,6 +460,7 @@ void saveWoundPictures(const std::filesystem::path& folder) {
         {"brush_soft", [] { return brush(26, 0.5f); }},
         {"brush_small", [] { return brush(72, 0.4f); }},
         {"brush_cream", [] { return brush(144, 0.3f, 0.015f); }},
+        {"brush_button", [] { return brush(320, 0.2f, 0); }},
         {"stitch_mark", stitchMark},
         {"plaster",
          [] {
