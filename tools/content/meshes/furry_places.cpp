@@ -6,7 +6,6 @@
 
 #include <glm/gtc/constants.hpp>
 
-#include <array>
 #include <cmath>
 
 namespace tools {
@@ -104,17 +103,8 @@ MeshFile lostTooth() {
 
 /// Three of them, around a place that hurts.
 MeshFile painStars() {
-    const auto star = [](const vec2& at, float size, float turn) {
-        return ringNet(4, 60, [=](int ring, float angle) {
-            // The rim is orange, and begins where the yellow ends.
-            const float out = std::array{0.f, 0.70f, 0.71f, 1.f}[static_cast<std::size_t>(ring)],
-                        spike = glm::mix(0.45f, 1.f, std::pow(std::abs(std::cos(2.5f * angle)), 2.5f));
-            const vec2 way(std::cos(angle + turn), std::sin(angle + turn)), on = at + size * spike * out * way;
-            return NetPoint{{on.x, 0, on.y}, ring == 0 ? hex(0xfff6c8) : ring == 1 ? hex(0xffdc5e) : hex(0xf59a2e)};
-        });
-    };
-    return inField(merged(
-        {star({0.40f, -0.16f}, 0.22f, 0.3f), star({0.34f, 0.42f}, 0.15f, 0.9f), star({-0.30f, -0.36f}, 0.17f, 0.1f)}));
+    return inField(merged({painStar({0.40f, -0.16f}, 0.22f, 0.3f), painStar({0.34f, 0.42f}, 0.15f, 0.9f),
+                           painStar({-0.30f, -0.36f}, 0.17f, 0.1f)}));
 }
 
 // Wire in thick fur

@@ -280,6 +280,16 @@ MeshFile patch(const Form& form, const vec2& middle, const vec2& half) {
     return inField(merged(parts));
 }
 
+MeshFile painStar(const vec2& at, float size, float turn) {
+    return ringNet(4, 60, [=](int ring, float angle) {
+        // The rim is orange, and begins where the yellow ends.
+        const float out = std::array{0.f, 0.70f, 0.71f, 1.f}[static_cast<std::size_t>(ring)],
+                    spike = glm::mix(0.45f, 1.f, std::pow(std::abs(std::cos(2.5f * angle)), 2.5f));
+        const vec2 way(std::cos(angle + turn), std::sin(angle + turn)), on = at + size * spike * out * way;
+        return NetPoint{{on.x, 0, on.y}, ring == 0 ? hex(0xfff6c8) : ring == 1 ? hex(0xffdc5e) : hex(0xf59a2e)};
+    });
+}
+
 MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {
     return seenPart(mould(form, low, high, cell, shade),
                     [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.y > -0.95f; });

@@ -61,6 +61,9 @@ engine::MeshFile organPipe(const glm::vec3& from, const glm::vec3& to, float fro
 /// A patch for a hole: an oval of cloth with a paw on it, sewn on with crosses.
 engine::MeshFile patch(const Form& form, const glm::vec2& middle, const glm::vec2& half);
 
+/// A flat star, where it hurts.
+engine::MeshFile painStar(const glm::vec2& at, float size, float turn);
+
 /// A body as far as the surgeon sees it. Cells of 0.03 are fine enough.
 engine::MeshFile seenBody(const Form& form, const glm::vec3& low, const glm::vec3& high, float cell,
                           float shade = 0.3f);

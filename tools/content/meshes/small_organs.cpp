@@ -42,7 +42,7 @@ Clay gums(const vec3& p, const std::vector<int>& gaps) {
     }
     for (const int gap : gaps) {
         const float at = toothStep * static_cast<float>(gap - 2);
-        clay.carve(ball(p, {at, 0.17f, gumAt(at) - 0.16f}, {0.27f, 0.20f, 0.24f}), hex(0xff9aae), 0.12f);
+        clay.carve(ball(p, {at, 0.17f, gumAt(at) - 0.16f}, {0.30f, 0.17f, 0.27f}), hex(0xff9fb2), 0.08f);
     }
     return clay;
 }
@@ -52,20 +52,29 @@ MeshFile gumsAround(const std::vector<int>& gaps) {
                     0.024f);
 }
 
+/// What the gum says where a tooth has been.
+MeshFile starInGap(int gap, const std::vector<int>& gaps) {
+    const float x = toothStep * static_cast<float>(gap - 2);
+    MeshFile star = painStar({x, gumAt(x) - 0.14f}, 0.19f, 0.3f);
+    for (vec3& at : star.shapes[0].vertices)
+        at = drop([&](const vec3& p) { return gums(p, gaps); }, {at.x, 0.9f, at.z}, {0, -1, 0}) + vec3(0, 0.012f, 0);
+    return star;
+}
+
 MeshFile mouth(const std::vector<int>& gaps) {
     std::vector<MeshFile> parts{
         Pouch{.half = {2.36f, 1.20f}, .depth = 0.75f, .deep = hex(0xe4909e), .edge = hex(0xf599a8)}.mesh(),
         thinned(gumsAround(gaps), 0.0022f),
-        thinned(seenBody(
-                    [](const vec3& p) {
-                        Clay tongue{ball(p, {0, -0.66f, -0.80f}, {1.25f, 0.36f, 0.62f}), hex(0xff9dae)};
-                        tongue.distance += 0.05f * bump(p.x, 0.07f);
-                        return tongue;
-                    },
-                    {-1.35f, -0.95f, -1.5f}, {1.35f, -0.2f, -0.1f}, 0.04f),
-                0.0044f)};
+        thinned(
+            seenBody(
+                [](const vec3& p) { return Clay{ball(p, {0, -0.66f, -0.80f}, {1.25f, 0.36f, 0.62f}), hex(0xff9dae)}; },
+                {-1.35f, -0.95f, -1.5f}, {1.35f, -0.2f, -0.1f}, 0.04f),
+            0.0044f)};
     for (int number = 0; number < 5; ++number) {
-        if (std::ranges::count(gaps, number) > 0) continue;
+        if (std::ranges::count(gaps, number) > 0) {
+            parts.push_back(starInGap(number, gaps));
+            continue;
+        }
         const float x = toothStep * static_cast<float>(number - 2);
         parts.push_back(thinned(seenBody([=](const vec3& p) { return toothAt(p, number); }, {x - 0.45f, -0.7f, -0.85f},
                                          {x + 0.45f, 0.2f, 0.6f}, 0.028f, 0),
