@@ -146,7 +146,7 @@ MeshFile stomachFace(float size, Mood mood) {
                     vec2(-1.13f, -0.06f) * size, 0.41f * size, mood);
 }
 
-// Twisted: wrung like a cloth. A pull makes one part straight.
+// Twisted like a sweet's wrapper, whose stripes run around it. A pull makes one part straight.
 
 enum Part { Left, Middle, Right };
 Part partAt(float x) { return x < -0.62f ? Left : x > 0.86f ? Right : Middle; }
@@ -157,7 +157,7 @@ vec3 wrung(const vec3& p) {
         const float wave = std::cos(glm::half_pi<float>() * std::min(std::abs(p.x - 0.12f) / 0.74f, 1.f)),
                     share = wave * wave, across = p.z + 0.08f,
                     crease = 1 - std::abs(std::sin(7 * (p.x - 0.12f) + 5 * across + 0.8f));
-        return {p.x + 0.35f * share * across, p.y + share * (0.10f - 0.26f * crease * crease),
+        return {p.x + 0.75f * share * across, p.y + share * (0.10f - 0.26f * crease * crease),
                 (1 - 0.44f * share) * across - 0.08f};
     }
     const bool isLeft = part == Left;
@@ -188,9 +188,7 @@ MeshFile twistedStomach() {
     const auto straight = [](const vec3& closed, const vec3& gaping) {
         return partAt(closed.x) == Middle ? gaping : closed;
     };
-    const auto twisted = [](const vec3& closed, const vec3& gaping) {
-        return wrung(partAt(closed.x) == Middle ? glm::mix(closed, gaping, 0.8f) : closed);
-    };
+    const auto twisted = [](const vec3& closed, const vec3&) { return wrung(closed); };
     add("closed", [](const vec3& closed, const vec3&) { return closed; }, 0.3f);
     add("open", straight);
     add("twisted", twisted);
@@ -203,7 +201,11 @@ MeshFile twistedStomach() {
     constexpr vec2 half(2.15f, 1.10f);
     const MeshFile ends =
         seenPart(pipes(), [half](const vec3& p, const vec3&) { return glm::length(vec2(p.x, p.z) / half) < 0.97f; });
-    return asPlace({Pouch{.half = half, .closes = true}.mesh(), thinned(ends, 0.0011f), organ});
+    const MeshFile pouch = Pouch{.half = half, .closes = true}.mesh();
+    MeshFile place = asPlace({pouch, thinned(ends, 0.0011f), organ});
+    // The organ's stripes don't go on beside it.
+    std::fill_n(place.uvs.begin(), pouch.shapes[0].vertices.size(), vec2(0));
+    return place;
 }
 
 /// Hoops, cord and sticks make a belly that is blown up a drum.

@@ -308,6 +308,15 @@ vec3 pricked(const vec3& skin, vec2 p, const std::vector<vec2>& places) {
                     glm::smoothstep(0.035f, 0.045f, away));
 }
 
+/// Like a sweet's wrapper, around a stomach beside its face.
+vec3 striped(vec2 p) {
+    const float stripe = std::abs(glm::fract((p.x - 0.12f) / 0.29f) - 0.5f) * 0.29f;
+    // They leave out the lining of its tear.
+    const float toTear = line(p, {-0.28f, -0.12f}, {0.54f, -0.12f}, 0.015f);
+    const bool isBare = p.x < -0.50f || p.x > 1.25f || toTear < 0;
+    return glm::mix(vec3(1, 0.76f, 0.58f), vec3(1), isBare ? 1 : glm::smoothstep(0.068f, 0.078f, stripe));
+}
+
 /// Spots that tools work on, before and after.
 void addSpots(const Add& addCoarse, const Add& addFine) {
     const struct {
@@ -318,6 +327,7 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
         float (*share)(vec2) = [](vec2) { return 1.f; };
         std::vector<vec2> pricks = {};
         bool isFine = true;
+        vec3 (*ground)(vec2) = [](vec2) { return vec3(1); };
     } places[] = {
         {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&reddened, &clean}},
         {.name = "muzzle",
@@ -339,21 +349,21 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
          // Not what lies below the gum's edge.
          [](vec2 p) { return glm::smoothstep(0.19f, 0.20f, p.y + 0.05f * p.x * p.x); }},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&bruised, &clean}},
-        {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
+        {.name = "bag", .spots = {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, .looks = {&tender, &clean}, .ground = striped},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&bruised, &clean}},
         {.name = "bump", .spots = {{{0, 0}, {3.8f, 2.4f}}}, .looks = {&throbbing}, .isFine = false},
     };
     for (const auto& place : places) {
         const Add& add = place.isFine ? addFine : addCoarse;
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
-            return vec4(glm::mix(vec3(1), pricked(look(p), p, place.pricks), place.share(p)), 1);
+            return vec4(place.ground(p) * glm::mix(vec3(1), pricked(look(p), p, place.pricks), place.share(p)), 1);
         });
         for (std::size_t i = 1; i < place.looks.size(); ++i)
             add(place.name + std::string(i == 1 ? "_after" : "_soothed"),
                 [&, look = within(place.spots, *place.looks[i])](vec2 p) {
                     const vec4 color = look(p);
                     const float share = place.share(p);
-                    return vec4(glm::mix(vec3(1), vec3(color), share), share > 0 ? color.a : 0);
+                    return vec4(place.ground(p) * glm::mix(vec3(1), vec3(color), share), share > 0 ? color.a : 0);
                 });
     }
     // Birds went round that bump, and it ends as one of their eggs.
