@@ -26,63 +26,41 @@ struct Drawn {
 float rimAt(float x) { return 1.06f * std::sqrt(std::max(0.f, 1 - x * x / 4.66f)); }
 
 constexpr float cordAt = -0.12f, hangsAt = -0.33f;
+constexpr int pleats = 7;
 
-/// Where a fold hangs at a part of its height. Folds are counted from the outside.
-vec3 foldAt(float side, int fold, float part, const Drawn& drawn) {
-    const auto n = static_cast<float>(fold);
-    const float home = 1.575f - 0.45f * n, how = drawn.of(side), high = glm::mix(-0.62f, 1.f, part),
-                near = std::exp(-std::pow((high - cordAt) / 0.34f, 2.f));
-    const float parted = home +
-                         0.36f * std::exp(-std::pow((high - 0.04f) / 0.42f, 2.f)) * std::exp(-(home - 0.225f) / 0.60f),
-                tied = glm::mix(1.80f - 0.235f * n, 1.66f - 0.09f * n, near),
-                aside = glm::mix(parted, 1.78f - 0.29f * n, 0.8f);
+/// Where the middle of the cloth hangs. `across` goes from its outer edge to its inner one, `up` from hem to rail.
+vec3 clothAt(float side, float across, float up, const Drawn& drawn) {
+    const float how = drawn.of(side), high = glm::mix(-0.58f, 1.f, up);
+    const float parted = glm::mix(1.82f, 0.37f, across), aside = glm::mix(1.82f, 0.84f, across);
+    // From the rail it swings to its cord, below which it fans out again.
+    const float swing = high > cordAt ? glm::smoothstep(0.95f, cordAt, high) : 1,
+                fan = 0.22f * glm::smoothstep(cordAt, -0.58f, high),
+                tied = glm::mix(aside, glm::mix(1.76f + 0.3f * fan, 1.28f - fan, across), swing);
     const float x = how <= 1 ? glm::mix(parted, aside, how) : glm::mix(aside, tied, how - 1);
-    const float top = rimAt(x) + 0.16f, bottom = 0.46f - rimAt(x), z = glm::mix(bottom, top, part);
+    const float top = rimAt(x) + 0.16f, hem = -0.60f + 0.09f * x * x, z = glm::mix(hem, top, up);
     return {side * x, hangsAt - 0.42f * glm::smoothstep(top - 0.30f, top, z), z};
 }
 
-float radiusAt(float side, float part, const Drawn& drawn) {
-    const float how = drawn.of(side), high = glm::mix(-0.62f, 1.f, part);
-    const float tied = 0.19f * (1 - 0.30f * std::exp(-std::pow((high - cordAt) / 0.18f, 2.f)));
-    return how <= 1 ? glm::mix(0.225f, 0.20f, how) : glm::mix(0.20f, tied, how - 1);
-}
-
-/// Two folds that are joined below, as one tube.
-MeshFile loop(float side, int fold, const Drawn& drawn) {
-    constexpr int legs = 46, bend = 14, count = 2 * legs + bend, around = 14;
-    std::vector<vec3> places;
-    std::vector<float> radii;
-    for (int i = 0; i <= count; ++i) {
-        if (i <= legs || i >= legs + bend) {
-            const bool isFirst = i <= legs;
-            const float part = static_cast<float>(isFirst ? legs - i : i - legs - bend) / legs;
-            places.push_back(foldAt(side, isFirst ? fold : fold + 1, part, drawn));
-            radii.push_back(radiusAt(side, part, drawn));
-        } else {
-            const float angle = glm::pi<float>() * static_cast<float>(i - legs) / bend;
-            const vec3 from = foldAt(side, fold, 0, drawn), to = foldAt(side, fold + 1, 0, drawn),
-                       half = (from - to) / 2.f;
-            places.push_back((from + to) / 2.f + half * std::cos(angle) - vec3(0, 0, 0.20f * std::sin(angle)));
-            radii.push_back(radiusAt(side, 0, drawn));
-        }
-    }
-    return gridNet(count, around - 1, [&](int i, int j) {
-        const auto at = static_cast<std::size_t>(i);
-        const vec3 ahead = glm::normalize(places[std::min(i + 1, count)] - places[std::max(i - 1, 0)]),
-                   up = glm::normalize(vec3(0, 1, 0) - ahead * ahead.y), aside = glm::cross(ahead, up);
-        // Folds are counted along the tube, so that they stay where they are when it moves.
-        const float crease = std::abs(std::sin(static_cast<float>(i) * glm::pi<float>() / 6.5f)),
-                    groove = std::sqrt(crease * crease + 0.03f), wide = radii[at] * (0.84f + 0.16f * groove);
-        // Nobody sees it from below.
-        const float angle = glm::radians(glm::mix(-125.f, 125.f, static_cast<float>(j) / (around - 1)));
-        return NetPoint{places[at] + (up * std::cos(angle) + aside * std::sin(angle)) * wide,
-                        glm::mix(hex(0xffc793), hex(0xffe3ba), glm::smoothstep(0.15f, 0.65f, groove))};
+/// One half: striped cloth in even pleats, with a golden hem.
+MeshFile cloth(float side, const Drawn& drawn) {
+    constexpr int steps = 10, rows = 30, columns = pleats * steps - 1;
+    return gridNet(columns, rows, [&](int column, int row) {
+        // Columns go to the right on both sides, so that both are seen from the front.
+        const int at = side < 0 ? column : columns - column, pleat = at / steps;
+        const float within = glm::mix(0.01f, 0.99f, static_cast<float>(at % steps) / (steps - 1)),
+                    across = (static_cast<float>(pleat) + within) / pleats,
+                    up = row < 2 ? 0.055f * static_cast<float>(row)
+                                 : glm::mix(0.06f, 1.f, static_cast<float>(row - 2) / (rows - 2));
+        const vec3 place = clothAt(side, across, up, drawn);
+        const vec3 stripe = pleat % 2 == 0 ? hex(0x2fa79f) : hex(0xd9f5ea);
+        return NetPoint{place + vec3(0, 0.13f * std::sin(glm::pi<float>() * within), 0),
+                        row < 2 ? hex(0xffc84f) : stripe};
     });
 }
 
 /// Around the rail.
-MeshFile ringOf(float side, int fold, const Drawn& drawn) {
-    const float x = foldAt(side, fold, 0.93f, drawn).x;
+MeshFile ringOf(float side, int pleat, const Drawn& drawn) {
+    const float x = clothAt(side, (static_cast<float>(pleat) + 0.5f) / pleats, 0.93f, drawn).x;
     std::vector<vec3> places;
     for (int i = 0; i <= 16; ++i) {
         const float angle = glm::two_pi<float>() * static_cast<float>(i) / 16;
@@ -92,29 +70,11 @@ MeshFile ringOf(float side, int fold, const Drawn& drawn) {
     return tube(places, 0.032f, hex(0xf2ab33));
 }
 
-/// They let go when the fold is drawn.
-MeshFile fingers(float side, const Drawn& drawn) {
-    std::vector<MeshFile> all;
-    for (const float z : {0.10f, -0.035f, -0.17f}) {
-        const float part = (z + 0.60f) / 1.82f;
-        const vec3 fold = foldAt(side, 3, part, drawn);
-        const float out = radiusAt(side, part, drawn) + 0.03f, sunk = 0.75f * std::min(drawn.of(side) * 3, 1.f);
-        std::vector<vec3> places;
-        for (int i = 0; i <= 8; ++i) {
-            const float angle = glm::radians(glm::mix(200.f, 62.f, static_cast<float>(i) / 8));
-            places.push_back({fold.x + side * out * std::cos(angle), fold.y + out * std::sin(angle) - sunk, z});
-        }
-        all.push_back(tube(places, 0.060f, trouble));
-    }
-    return merged(all);
-}
-
 MeshFile posed(const Drawn& drawn) {
     std::vector<MeshFile> parts;
     for (const float side : {-1.f, 1.f}) {
-        for (const int fold : {0, 2}) parts.push_back(loop(side, fold, drawn));
-        for (int fold = 0; fold < 4; ++fold) parts.push_back(ringOf(side, fold, drawn));
-        parts.push_back(fingers(side, drawn));
+        parts.push_back(cloth(side, drawn));
+        for (int pleat = 0; pleat < pleats; pleat += 2) parts.push_back(ringOf(side, pleat, drawn));
     }
     return merged(parts);
 }

@@ -4,10 +4,10 @@
 
 namespace tools {
 
-// A gut that hangs like a curtain, so that somebody can hide behind it.
+// The gut hangs like a striped curtain, so that somebody can hide behind it.
 
-/// With the shapes "parted", where fingers hold it, "left" and "right", where that half is drawn aside, "aside" and
-/// "tied".
+/// With the shapes "parted", which leaves a gap to peep through, "left" and "right", where that half is drawn aside,
+/// "aside" and "tied".
 engine::MeshFile gutCurtain();
 engine::MeshFile curtainRail();
 /// They hold it when it is tied.
