@@ -122,9 +122,9 @@ MeshFile curtainCords() {
         const vec3 knot(side * (middle - 0.10f), hangsAt + 0.24f, cordAt - 0.02f);
         parts.push_back(tube({knot - vec3(0.03f, 0, 0), knot + vec3(0.03f, 0, 0)}, 0.095f, gold));
         for (int i = 0; i < 5; ++i) {
-            const float lean = 0.055f * static_cast<float>(i - 2);
-            parts.push_back(tube({knot, knot + vec3(lean, 0.02f, -0.16f), knot + vec3(1.9f * lean, -0.02f, -0.34f)},
-                                 0.036f, light));
+            const float lean = 0.03f * static_cast<float>(i - 2);
+            parts.push_back(tube({knot, knot + vec3(lean, 0.02f, -0.12f), knot + vec3(1.5f * lean, -0.02f, -0.24f)},
+                                 0.026f, light));
         }
     }
     return inField(merged(parts));

@@ -276,17 +276,11 @@ MeshFile cloud(Mood mood) {
 
 const vec2 gutFace(-0.78f, 0);
 
-/// How deep a fold of the gut is, which has none at its face and around the lump.
-float foldAt(const vec2& at, const vec2& hole) {
-    const float wave = std::sin(at.x * 12 + 0.5f), free = glm::smoothstep(1.1f, 1.5f, glm::length(at / hole)) *
-                                                          glm::smoothstep(0.16f, 0.30f, glm::distance(at, gutFace));
-    return free * (1 - std::sqrt(wave * wave + 0.03f));
-}
-
-vec3 gutColor(const vec2& at, float fold) {
+/// Its cheeks, over the picture of a quilt.
+vec3 gutColor(const vec2& at) {
     const vec2 cheek(std::abs(at.x - gutFace.x) - 0.11f, at.y - gutFace.y - 0.02f);
-    return glm::mix(glm::mix(organ, organShade, glm::clamp(fold * 1.4f, 0.f, 1.f)), vec3(1, 0.66f, 0.64f),
-                    0.7f * glm::smoothstep(1.3f, 0.5f, glm::length(cheek / vec2(0.04f, 0.027f))));
+    return glm::mix(vec3(1), vec3(1, 0.72f, 0.82f),
+                    glm::smoothstep(1.3f, 0.5f, glm::length(cheek / vec2(0.04f, 0.027f))));
 }
 
 /// What a lump grows on, in wound space and metres.
@@ -390,14 +384,12 @@ MeshFile skinAroundBottle() {
     return lumpSkin({.hole = {0.27f, 0.27f}, .around = aroundLump(0.9f, 0.60f), .isFineAtEdge = true});
 }
 
-/// What a large lump has grown on, and left.
+/// What a large lump has sat on like on a cushion: it leaves a dent.
 MeshFile gutSkin() {
-    const vec2 hole(0.46f, 0.41f);
-    return lumpSkin({.hole = hole,
+    return lumpSkin({.hole = {0.46f, 0.41f},
                      .deep = 0.115f,
                      .around = aroundLump(0.9f, 0.62f),
-                     .rise = [=](const vec2& at, float) { return -0.07f * foldAt(at, hole); },
-                     .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); },
+                     .color = [](const vec2& at, float) { return gutColor(at); },
                      .drawnBack = 0.06f});
 }
 

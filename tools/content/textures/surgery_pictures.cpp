@@ -271,14 +271,28 @@ Picture bottleGlass(Trouble state) {
     return picture;
 }
 
-/// Well again, but something large is missing.
+const vec3 quiltBlue = rgb(0xb9dcff);
+
+/// Goes on and on: cushions between seams that cross, with a button on every other crossing.
+Picture quilt() {
+    Picture picture(256, 256);
+    picture.color([](vec2 p) {
+        const vec2 q = glm::abs(p);
+        const float seam = std::abs(q.x - q.y), along = glm::fract(4 * (q.x + q.y));
+        vec3 color = glm::mix(rgb(0x8dbcf4), quiltBlue, glm::smoothstep(0.f, 0.30f, seam));
+        const float stitch = std::max(std::abs(seam - 0.10f) - 0.018f, 0.12f * (std::abs(along - 0.5f) - 0.32f));
+        color = glm::mix(vec3(1), color, glm::smoothstep(-0.01f, 0.01f, stitch));
+        return vec4(glm::mix(rgb(0xffd66b), color, glm::smoothstep(0.12f, 0.15f, glm::length(q))), 1);
+    });
+    return picture;
+}
+
+/// The dent that something large has left in a quilt.
 Picture hollow() {
     Picture picture(256, 256);
     picture.color([](vec2 p) {
-        const float out = glm::length(p);
-        const vec3 satin =
-            glm::mix(vec3(0.76f, 0.67f, 0.97f), vec3(0.63f, 0.53f, 0.89f), glm::smoothstep(0.2f, 0.85f, out));
-        return vec4(glm::mix(satin, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
+        const vec3 deep(0.66f, 0.60f, 0.95f);
+        return vec4(glm::mix(deep, quiltBlue, glm::smoothstep(0.45f, 0.95f, glm::length(p))), 1);
     });
     return picture;
 }
@@ -320,6 +334,7 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
         lumpStage(state).save(folder / (std::string("lump_stage_") + name + ".png"));
         bottleGlass(state).save(folder / (std::string("bottle_glass_") + name + ".png"));
     }
+    quilt().save(folder / "quilt.png");
     hollow().save(folder / "lump_bed_hollow.png");
     const std::pair<const char*, std::pair<Temper, vec3>> polyps[]{
         {"cross", {Temper::Cross, {0.50f, 0.56f, 0.94f}}},
