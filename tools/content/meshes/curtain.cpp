@@ -25,7 +25,7 @@ struct Drawn {
 /// The rim of the belly behind the curtain.
 float rimAt(float x) { return 1.06f * std::sqrt(std::max(0.f, 1 - x * x / 4.66f)); }
 
-constexpr float cordAt = -0.12f, hangsAt = -0.33f;
+constexpr float cordAt = -0.12f, hangsAt = -0.25f;
 constexpr int pleats = 7;
 
 /// Where the middle of the cloth hangs. `across` goes from its outer edge to its inner one, `up` from hem to rail.
