@@ -7,6 +7,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include <cmath>
+#include <utility>
 
 namespace tools {
 
@@ -173,28 +174,28 @@ MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidt
     });
 }
 
-MeshFile cutBelowFur(const Form& skin) { return torn(skin, {-0.64f, 0}, {0.64f, 0}, 0.105f); }
-
 /// What a spring leaves that rolls over the skin, on one side of the cut.
 MeshFile wireTrace(const Form& skin, float side) {
     std::vector<vec3> places;
-    for (float t = 0; t < 16; t += 0.3f)
-        places.push_back(besideCut(
-            skin, {0.062f * t - 0.52f + 0.12f * std::cos(t) - 0.08f * side, side * (0.285f + 0.075f * std::sin(t))},
-            -0.004f));
-    return tube(places, 0.013f, hex(0xf0707f));
+    for (int i = 0; i <= 32; ++i) {
+        const float step = static_cast<float>(i) / 4, high = 2 * std::abs(glm::fract(step / 2) - 0.5f);
+        places.push_back(besideCut(skin, {0.13f * step - 0.52f, side * (0.28f + 0.11f * high)}, -0.002f));
+    }
+    return tube(places, 0.016f, hex(0x8c9fe8));
 }
 
-/// Where the wire goes in, and what it has torn. Fur hides it.
+/// Where the wire pricks, and what it has torn. Fur hides it.
 MeshFile wireHoles() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
-    std::vector<MeshFile> discs{cutBelowFur(skin), wireTrace(skin, 1), wireTrace(skin, -1)};
-    for (const vec2& at : {vec2(-0.80f, -0.04f), vec2(0.02f, -0.46f), vec2(0.80f, -0.08f)}) {
-        const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
-        discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));
-        discs.push_back(disc(skin, middle, {0.068f, 0.054f}, hex(0x7c62cc), 0.011f));
+    std::vector<MeshFile> marks{torn(skin, {-0.64f, 0}, {0.64f, 0}, 0.08f, 0.09f), wireTrace(skin, 1),
+                                wireTrace(skin, -1)};
+    for (const vec2& at : {vec2(-0.80f, -0.04f), vec2(0.02f, -0.50f), vec2(0.80f, -0.08f)}) {
+        MeshFile star = painStar(at, 0.17f, 0.3f);
+        for (vec3& place : star.shapes[0].vertices)
+            place = drop(skin, {place.x, 0.9f, place.z}, {0, -1, 0}) + vec3(0, 0.014f, 0);
+        marks.push_back(std::move(star));
     }
-    return inField(merged(discs));
+    return inField(merged(marks));
 }
 
 /// What thorns have torn. Fur hides it.

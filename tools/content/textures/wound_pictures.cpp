@@ -215,20 +215,27 @@ vec3 grazed(vec2 p, const vec3& skin, bool isClean) {
     return color;
 }
 
-/// A spring has rolled over the skin, on both sides of the seam.
-vec3 curled(vec2 p, const vec3& skin, bool isClean) {
-    float away = 9;
-    if (std::abs(p.x) < 0.9f && std::abs(p.y) < 0.5f)
-        for (const float side : {-1.f, 1.f}) {
-            const auto at = [side](float t) {
-                return vec2(0.062f * t - 0.52f + 0.12f * std::cos(t) + 0.08f * side,
-                            side * (0.285f + 0.075f * std::sin(t)));
-            };
-            for (float t = 0; t < 16; t += 0.3f) away = std::min(away, line(p, at(t), at(t + 0.3f), 0.012f));
-        }
+/// Springs have left their metal on both sides of the seam, and stars where they pricked.
+vec3 sprung(vec2 p, const vec3& skin, bool isClean) {
+    if (std::abs(p.x) > 1.1f || std::abs(p.y) > 0.75f) return skin;
     const float share = isClean ? 0.3f : 0.95f;
-    const vec3 rosy = glm::mix(skin, rgb(0xff878c), 0.6f * share * glm::smoothstep(0.10f, 0.f, away));
-    return glm::mix(rosy, rgb(0xe65c75), share * glm::smoothstep(0.006f, -0.006f, away));
+    float away = 9;
+    for (const float side : {-1.f, 1.f}) {
+        const auto at = [side](int i) {
+            return vec2(0.13f * static_cast<float>(i) - 0.52f, side * (i % 2 == 0 ? 0.39f : 0.28f));
+        };
+        for (int i = 0; i < 8; ++i) away = std::min(away, line(p, at(i), at(i + 1), 0.016f));
+    }
+    vec3 color = glm::mix(skin, rgb(0x8c9fe8), share * glm::smoothstep(0.006f, -0.006f, away));
+    for (const vec2& pricked : {vec2(-0.79f, 0.15f), vec2(0.09f, 0.49f), vec2(0.80f, -0.03f)}) {
+        const vec2 q = p - pricked;
+        const float spike = std::pow(std::abs(std::cos(2.5f * (std::atan2(q.y, q.x) + 0.16f))), 2.5f),
+                    out = glm::length(q) / (0.17f * glm::mix(0.45f, 1.f, spike));
+        const vec3 star = glm::mix(glm::mix(rgb(0xfff6c8), rgb(0xffdc5e), std::min(out / 0.7f, 1.f)), rgb(0xf59a2e),
+                                   glm::smoothstep(0.68f, 0.74f, out));
+        color = glm::mix(color, star, share * glm::smoothstep(1.03f, 0.97f, out));
+    }
+    return color;
 }
 
 /// Pinched: the bruise goes when it is looked after.
@@ -347,11 +354,7 @@ std::vector<Cause> causes() {
         {.name = "paw_claws", .shaved = bare, .slits = claws},
         bite(),
         {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
-        {.name = "wire",
-         .shaved = {1.68f, 1.f},
-         .holes = {{-0.79f, 0.15f, 0.058f}, {0.08f, 0.45f, 0.058f}, {0.80f, -0.03f, 0.058f}},
-         .dirt = None,
-         .ground = curled},
+        {.name = "wire", .shaved = {1.68f, 1.f}, .seam = 0.64f, .zigzag = 0.09f, .dirt = None, .ground = sprung},
         {.name = "brambles", .shaved = {1.68f, 1.f}, .seam = 0.72f, .zigzag = 0.09f, .slits = thorns, .dirt = Leaves},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
         {.name = "pinched", .shaved = bare, .rose = 0, .dirt = None, .ground = bruised},
