@@ -18,30 +18,43 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-const vec3 broken = hex(0xffc58f);
+const vec3 boneWhite = hex(0xfffdf8), broken = hex(0xc9b8ff);
 
-/// Around the origin, along x, with a blush where its face belongs.
+/// The end of a bone: one wide block with a step to the shaft and a shallow dent, as in the bones of a comic. `out` is
+/// its outer face, and `half` how thick, high and wide it is.
+float endOfBone(const vec3& p, float out, const vec3& half) {
+    const vec3 m(p.x, p.y, std::abs(p.z));
+    const float dent = 0.35f * half.x * glm::smoothstep(0.55f * half.z, 0.f, m.z), corner = 0.6f * half.x;
+    return std::min(slab(m + vec3(dent, 0, 0), {out - half.x, 0, 0}, half, corner),
+                    slab(m, {out - 2 * half.x, 0, 0}, half * vec3(1, 0.96f, 0.76f), corner));
+}
+
+/// Around the origin, along x, with a blush where its face belongs. An old plaster is on its other end.
 Clay wholeBone(const vec3& p) {
     Clay clay;
-    const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
-    clay.add(limb(p, {-1.2f, 0, 0}, {1.2f, 0, 0}, 0.235f, 0.235f), hex(0xffefd2), 0.01f);
-    clay.add(ball(m, {1.32f, 0, 0.19f}, {0.28f, 0.26f, 0.25f}), hex(0xffefd2), 0.10f);
+    clay.add(limb(p, {-1.2f, 0, 0}, {1.2f, 0, 0}, 0.235f, 0.235f), boneWhite, 0.01f);
+    clay.add(endOfBone({std::abs(p.x), p.y, p.z}, 1.58f, {0.16f, 0.25f, 0.45f}), boneWhite, 0.06f);
     blush(clay, p, {-1.12f, 0, 0}, 0.40f);
+    const vec2 at(p.x - 1.33f, p.z), on(0.5f * at.x + 0.87f * at.y, 0.87f * at.x - 0.5f * at.y);
+    const auto strip = [&](const vec2& half) {
+        return glm::smoothstep(0.01f, -0.01f, glm::length(glm::max(glm::abs(on) - half + 0.06f, vec2(0))) - 0.06f);
+    };
+    if (p.y > 0) clay.paint(hex(0x4fc3c7), strip({0.30f, 0.095f})).paint(hex(0xd8fbf5), strip({0.10f, 0.065f}));
     return clay;
 }
 
 /// Three small bones on a string.
 Clay tailBones(const vec3& p) {
     Clay clay;
-    clay.add(limb(p, {-1.3f, -0.02f, 0}, {1.3f, -0.02f, 0}, 0.07f, 0.07f), hex(0xffb59a), 0.01f);
+    clay.add(limb(p, {-1.3f, -0.02f, 0}, {1.3f, -0.02f, 0}, 0.07f, 0.07f), hex(0x8fa8f5), 0.01f);
     const auto addBone = [&](float from, float to, float size) {
         // The string shows between them.
         from += 0.03f, to -= 0.03f;
-        const float shaft = 0.15f * size, knob = 0.18f * size;
+        const float shaft = 0.17f * size, middle = (from + to) / 2;
         Clay small;
-        small.add(limb(p, {from + knob, 0, 0}, {to - knob, 0, 0}, shaft, shaft), hex(0xffefd2), 0.01f);
-        const vec3 m(p.x < (from + to) / 2 ? p.x : from + to - p.x, p.y, std::abs(p.z));
-        small.add(ball(m, {from + knob, 0, shaft}, vec3(knob)), hex(0xffefd2), 0.06f);
+        small.add(limb(p, {from + shaft, 0, 0}, {to - shaft, 0, 0}, shaft, shaft), boneWhite, 0.01f);
+        small.add(endOfBone({std::abs(p.x - middle), p.y, p.z}, to - middle, size * vec3(0.10f, 0.18f, 0.33f)),
+                  boneWhite, 0.04f);
         clay.add(small.distance, small.color, 0.01f);
     };
     addBone(-1.52f, -0.44f, 1.10f);
@@ -95,12 +108,12 @@ MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
     };
     const float low = cutAt(piece), high = cutAt(piece + 1);
     const auto zigzag = [](const vec3& p) {
-        return 0.15f * std::abs(glm::fract(p.z * 1.6f + p.y * 0.6f + 0.25f) - 0.5f) * 2 - 0.075f;
+        return 0.15f * std::abs(glm::fract(p.z * 3.8f + p.y * 0.6f + 0.25f) - 0.5f) * 2 - 0.075f;
     };
     const Form form = [=, &whole](const vec3& p) {
         Clay clay = whole.form(p);
-        clay.carve(p.x - low - zigzag(p) - 0.014f, broken, 0.05f);
-        return clay.carve(high + zigzag(p) - 0.014f - p.x, broken, 0.05f);
+        clay.carve(0.7f * (p.x - low - zigzag(p) - 0.014f), broken, 0.03f);
+        return clay.carve(0.7f * (high + zigzag(p) - 0.014f - p.x), broken, 0.03f);
     };
     MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.35f);
     const std::vector<vec3>& vertices = mesh.shapes[0].vertices;
@@ -262,10 +275,10 @@ MeshFile hipWing(const Outline& corners, const std::vector<vec3>& hollows, float
         const float edge = toOutline({p.x, p.z}, outline), rim = (edge + 0.09f) / 0.05f, height = heightOfWing(p.x);
         const vec2 over = vec2(edge, std::abs(p.y - height) - half - 0.03f * std::exp(-rim * rim)) + round;
         Clay clay;
-        clay.add(0.9f * rounded(over, round), hex(0xffefd2), 0.01f);
+        clay.add(0.9f * rounded(over, round), boneWhite, 0.01f);
         clay.paint(broken, glm::smoothstep(0.38f, 0.26f, p.x));
         for (const vec3& hollow : hollows)
-            clay.carve(ball(p, {hollow.x, height + half + 0.02f, hollow.y}, {hollow.z, 0.09f, hollow.z}), hex(0xffcfa0),
+            clay.carve(ball(p, {hollow.x, height + half + 0.02f, hollow.y}, {hollow.z, 0.09f, hollow.z}), hex(0xd8ccff),
                        0.03f);
         return clay;
     };
@@ -280,16 +293,16 @@ MeshFile hipWing(const Outline& corners, const std::vector<vec3>& hollows, float
 
 /// What its wings belong to stays in the patient.
 Clay middleOfHip(const vec3& p) {
-    const vec3 m(std::abs(p.x), p.y, p.z), bone = hex(0xffefd2);
+    const vec3 m(std::abs(p.x), p.y, p.z);
     Clay clay;
-    clay.add(ball(p, {0, -0.22f, 0.42f}, {0.30f, 0.26f, 0.28f}), bone, 0.01f);
+    clay.add(ball(p, {0, -0.22f, 0.42f}, {0.30f, 0.26f, 0.28f}), boneWhite, 0.01f);
     for (int i = 0; i < 4; ++i) {
         const auto step = static_cast<float>(i);
-        clay.add(ball(p, {0, -0.22f, 0.10f - 0.21f * step}, vec3(0.225f - 0.028f * step) * vec3(1, 1, 0.72f)), bone,
-                 0.02f);
+        clay.add(ball(p, {0, -0.22f, 0.10f - 0.21f * step}, vec3(0.225f - 0.028f * step) * vec3(1, 1, 0.72f)),
+                 boneWhite, 0.02f);
     }
-    clay.add(limb(m, {0.12f, -0.18f, 0.60f}, {0.25f, -0.10f, 0.86f}, 0.045f, 0.035f), bone, 0.03f);
-    return clay.add(ball(m, {0.25f, -0.10f, 0.87f}, vec3(0.075f)), bone, 0.02f);
+    clay.add(limb(m, {0.12f, -0.18f, 0.60f}, {0.25f, -0.10f, 0.86f}, 0.045f, 0.035f), boneWhite, 0.03f);
+    return clay.add(ball(m, {0.25f, -0.10f, 0.87f}, vec3(0.075f)), boneWhite, 0.02f);
 }
 
 /// A bow tie.

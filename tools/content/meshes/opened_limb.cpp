@@ -24,26 +24,47 @@ vec2 OpenedLimb::edgeOfSkin(const vec2& way) const {
     return way * std::min(std::abs(toEnd), std::abs(toSide));
 }
 
+namespace {
+
+/// The opening has blunt ends. Steps of its angle are about as long everywhere.
+vec2 wayToRim(float angle) {
+    const float even = angle + 0.19f * std::sin(2 * angle), along = std::cos(even);
+    return {along, std::copysign(std::sqrt(std::max(0.f, 1 - std::pow(along, 4.f))), std::sin(even))};
+}
+
+/// From 0 in the seams of a quilted lining to 1 on its cushions.
+float cushionAt(const vec2& at) {
+    const auto toSeam = [](float place) { return std::abs(place - std::round(place)); };
+    const float along = 1.5f * at.x, across = 1.5f * at.y;
+    return std::sqrt(std::min(2.2f * std::min(toSeam(along + across), toSeam(along - across)), 1.f));
+}
+
+}  // namespace
+
 MeshFile OpenedLimb::net(bool isOpen) const {
-    constexpr int inside = 12, onLip = 8, outside = 26;
+    constexpr int inside = 36, onLip = 8, outside = 26, around = 192;
     // Once closed it is shorter, so that bandage and plaster cover it.
     const vec2 half = isOpen ? opening : vec2(0.84f * opening.x, 0.01f);
     const float lipWidth = isOpen ? 0.13f : 0.03f;
-    return ringNet(inside + onLip + outside, 112, [=, this](int ring, float angle) {
-        const vec2 way(std::cos(angle), std::sin(angle)), out = glm::normalize(way / opening);
+    return ringNet(inside + onLip + outside, around, [=, this](int ring, float angle) {
+        const vec2 way = wayToRim(angle), out = glm::normalize(vec2(2 * way.x * way.x * way.x, way.y) / opening);
         if (ring < inside) {
             const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
             // A level floor with steep walls, so that the ends of a bone don't sink into it.
-            const vec3 floor = vec3(0, depth * std::sqrt(std::max(0.f, 1 - std::pow(r, 8.f))), 0);
-            return NetPoint{skin(half * way * r, -0.02f) - floor,
-                            glm::mix(hex(0xa995ee), hex(0xd9ceff), glm::smoothstep(0.45f, 0.98f, r))};
+            const float cushion = cushionAt(opening * way * r);
+            const vec3 floor = vec3(0, (depth - 0.04f * cushion) * std::sqrt(std::max(0.f, 1 - std::pow(r, 8.f))), 0),
+                       lining = glm::mix(hex(0xa995ee), hex(0xd9ceff), glm::smoothstep(0.45f, 0.98f, r));
+            return NetPoint{skin(half * way * r, -0.02f) - floor, glm::mix(hex(0x8a74da), lining, cushion)};
         }
         if (ring < inside + onLip) {
             const float t = static_cast<float>(ring - inside) / (onLip - 1);
+            // A hem, sewn with a thread of the lining's colour.
+            const bool isStitch =
+                isOpen && std::abs(t - 0.5f) < 0.1f && glm::fract(angle / glm::two_pi<float>() * around / 6) < 0.6f;
             const float bulge = std::pow(std::max(std::sin(glm::pi<float>() * (0.08f + 0.92f * t)), 0.f), 0.8f);
             return NetPoint{
                 skin(half * way + out * lipWidth * (0.02f + 0.98f * t), (isOpen ? 0.10f : 0.012f) * bulge - 0.01f),
-                hex(0xffe6cf)};
+                isStitch ? hex(0x8c7be0) : hex(0xfff7ea)};
         }
         // Fur begins right at the lip, and is combed over it.
         const float t = static_cast<float>(ring - inside - onLip) / (outside - 1);
