@@ -299,7 +299,7 @@ Clay middleOfHip(const vec3& p) {
     for (int i = 0; i < 4; ++i) {
         const auto step = static_cast<float>(i);
         clay.add(ball(p, {0, -0.22f, 0.10f - 0.21f * step}, vec3(0.225f - 0.028f * step) * vec3(1, 1, 0.72f)),
-                 boneWhite, 0.02f);
+                 i % 2 == 0 ? hex(0x8fa8f5) : boneWhite, 0.02f);
     }
     clay.add(limb(m, {0.12f, -0.18f, 0.60f}, {0.25f, -0.10f, 0.86f}, 0.045f, 0.035f), boneWhite, 0.03f);
     return clay.add(ball(m, {0.25f, -0.10f, 0.87f}, vec3(0.075f)), boneWhite, 0.02f);

@@ -169,17 +169,21 @@ MeshFile shin(float degrees) {
 
 // The same leg from near, cut open above its broken bone
 
+/// It gets thinner towards the foot.
+float thicknessOfLeg(float along) { return glm::mix(1.08f, 0.74f, glm::smoothstep(-1.6f, 2.4f, along)); }
+
 /// A place around the leg, so far along and so far around from its upper side, and one above it.
 vec3 aroundLeg(float along, float angle, float above) {
-    const float thin = glm::mix(1.08f, 0.74f, glm::smoothstep(-1.6f, 2.4f, along));
+    const float thin = thicknessOfLeg(along);
     return {along, -0.80f + (0.80f * thin + above) * std::cos(angle), (0.98f * thin + above) * std::sin(angle)};
 }
 
 MeshFile openedLeg() {
-    const OpenedLimb leg{[](vec2 at, float above) { return aroundLeg(at.x, at.y / 0.98f, above); },
-                         {-6.2f, -2.1f},
-                         {2.55f, 2.1f},
-                         {2.0f, 0.62f}};
+    const OpenedLimb leg{
+        [](vec2 at, float above) { return aroundLeg(at.x, at.y / 0.98f / thicknessOfLeg(at.x), above); },
+        {-6.2f, -2.1f},
+        {2.55f, 2.1f},
+        {2.0f, 0.62f}};
     constexpr vec3 size(1.6f, 1.9f, 2);
     return leg.mesh({placed(Leg({Leg::first, 0}, 0, {}).skinAndSock(Leg::cuff), {1.25f, 0.15f, 0}, vec3(0), size)});
 }

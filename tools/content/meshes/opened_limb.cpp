@@ -60,10 +60,10 @@ MeshFile OpenedLimb::net(bool isOpen) const {
             const float t = static_cast<float>(ring - inside) / (onLip - 1);
             // A hem, sewn with a thread of the lining's colour.
             const bool isStitch =
-                isOpen && std::abs(t - 0.5f) < 0.1f && glm::fract(angle / glm::two_pi<float>() * around / 6) < 0.6f;
+                std::abs(t - 0.5f) < 0.1f && glm::fract(angle / glm::two_pi<float>() * around / 6) < 0.6f;
             const float bulge = std::pow(std::max(std::sin(glm::pi<float>() * (0.08f + 0.92f * t)), 0.f), 0.8f);
             return NetPoint{
-                skin(half * way + out * lipWidth * (0.02f + 0.98f * t), (isOpen ? 0.10f : 0.012f) * bulge - 0.01f),
+                skin(half * way + out * lipWidth * (0.02f + 0.98f * t), (isOpen ? 0.07f : 0.012f) * bulge - 0.01f),
                 isStitch ? hex(0x8c7be0) : hex(0xfff7ea)};
         }
         // Fur begins right at the lip, and is combed over it.
