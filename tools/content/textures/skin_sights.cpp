@@ -188,8 +188,11 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
         for (const float side : {-1.f, 1.f}) {
             vec2 q = turned(at - vec2(0.05f * side, -0.27f - 0.05f * side), 3 * side);
             q.x *= side;
-            const float whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.12f),
-                                       glm::distance(vec2(q.x, std::abs(q.y)), vec2(1.0f, 0.12f)) - 0.15f, 0.06f),
+            // Its end is a block with a shallow dent.
+            const float dent = 0.05f * glm::smoothstep(0.14f, 0.f, std::abs(q.y)),
+                        end = glm::length(glm::max(glm::abs(vec2(q.x + dent - 1.03f, q.y)) - vec2(0.04f, 0.18f), 0.f)) -
+                              0.07f,
+                        whole = joined(line(q, {-0.3f, 0}, {0.94f, 0}, 0.12f), end, 0.06f),
                         splinters = 0.10f * std::abs(2 * glm::fract(7 * side * q.y + 0.25f) - 1);
             away = std::min(away, std::max(whole, splinters - q.x));
         }
@@ -197,7 +200,7 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     };
     const float away = bone(p);
     on.fill(0xd99a8c, bone(p - vec2(0.04f, 0.06f)), 0.5f, 0.06f);
-    on.fill(0xd99a8c, away - 0.01f).fill(0xfff0e0, away + 0.025f, 1, 0.03f);
+    on.fill(0xa392d6, away - 0.01f).fill(0xfffdf8, away + 0.025f, 1, 0.03f);
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
     const float tape = std::max(std::abs(up - 0.12f) - 0.115f, std::abs(along) - 1.225f);
     on.fill(0xb98a78, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);

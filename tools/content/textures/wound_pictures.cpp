@@ -274,7 +274,7 @@ vec3 quilt(vec2 part) {
     const auto toSeam = [](float at) { return std::abs(at - std::round(at)); };
     const float away = std::min(toSeam(along + across), toSeam(along - across));
     const float cushion = std::sqrt(std::min(2 * away, 1.f));
-    return glm::mix(rgb(0xc3b8ec), vec3(1), std::max(cushion, glm::smoothstep(0.84f, 0.90f, std::abs(part.y))));
+    return glm::mix(rgb(0x9a8ad8), vec3(1), std::max(cushion, glm::smoothstep(0.84f, 0.90f, std::abs(part.y))));
 }
 
 /// The lining of a wound with teeth on both sides, which fit between each other.
