@@ -6,6 +6,7 @@
 
 #include <stb_image_write.h>
 #include <glm/glm.hpp>
+#include <glm/gtc/constants.hpp>
 
 #include <cmath>
 #include <cstdint>
@@ -66,8 +67,7 @@ struct Stain {
     /// A swelling has no edge.
     bool isSoft = false;
 };
-const Stain sore{{1.0f, 0.58f, 0.60f}, {1.0f, 0.78f, 0.78f}},
-    reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f}, .isSoft = true},
+const Stain reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f}, .isSoft = true},
     throbbing{.middle = {1.0f, 0.46f, 0.56f}, .edge = {1.0f, 0.62f, 0.70f}, .isSoft = true},
     flushed{.middle = {1.0f, 0.76f, 0.82f}, .edge = {1.0f, 0.88f, 0.92f}, .isSoft = true},
     bruised{{0.82f, 0.68f, 0.95f}, {0.92f, 0.84f, 0.99f}},
@@ -299,13 +299,61 @@ void addLostLives(const Add& add) {
     add("soot_after", [](vec2) { return vec4(1); });
 }
 
-/// Skin with small pricks, where something is stuck in it.
-vec3 pricked(const vec3& skin, vec2 p, const std::vector<vec2>& places) {
-    float away = 9;
-    for (const vec2& at : places) away = std::min(away, glm::length((p - at) / vec2(1, 0.85f)));
-    return glm::mix(vec3(0.88f, 0.46f, 0.52f),
-                    glm::mix(vec3(1.0f, 0.50f, 0.54f), skin, glm::smoothstep(0.065f, 0.075f, away)),
-                    glm::smoothstep(0.035f, 0.045f, away));
+/// Where something was stuck in a face: small stars and scratches, each at a place and turned by an angle.
+struct Ouches {
+    std::vector<vec3> stars, scratches;
+};
+
+Tint scratched(const Ouches& ouches) {
+    const auto turned = [](vec2 p, const vec3& mark) {
+        const float cosine = std::cos(mark.z), sine = std::sin(mark.z);
+        const vec2 way = p - vec2(mark);
+        return vec2(cosine * way.x + sine * way.y, cosine * way.y - sine * way.x);
+    };
+    return [=](vec2 p) {
+        float away = 9;
+        for (const vec3& star : ouches.stars) {
+            const vec2 q = turned(p, star);
+            const float ray = 5 * std::atan2(q.y, q.x) / glm::two_pi<float>(), toRay = std::abs(ray - std::round(ray)),
+                        length = 0.13f + 0.03f * std::sin(4 * std::round(ray));
+            away = std::min(away, glm::length(q) - glm::mix(length, 0.045f, std::sqrt(2 * toRay)));
+        }
+        for (const vec3& scratch : ouches.scratches) {
+            const vec2 q = turned(p, scratch) / 0.15f;
+            away = std::min(away, 0.15f * (std::abs(q.y + 0.2f * q.x * q.x) - 0.16f * (1 - q.x * q.x)));
+        }
+        return vec4(glm::mix(vec3(0.96f, 0.52f, 0.54f), vec3(1), glm::smoothstep(-0.004f, 0.006f, away)), 1);
+    };
+}
+
+/// Faces that something was stuck in. The skin around the marks is soothed with them.
+void addSoreFaces(const Add& add) {
+    const struct {
+        const char* name;
+        Spots skin;
+        Ouches ouches;
+    } faces[] = {
+        {"muzzle",
+         {{{0, -0.14f}, {1.10f, 0.56f}}},
+         {.stars = {{-0.81f, 0.03f, 0.3f}, {0.62f, -0.18f, 1.1f}},
+          .scratches = {{-0.55f, -0.21f, 0.6f},
+                        {-0.46f, -0.30f, 0.8f},
+                        {0.81f, 0.05f, -0.5f},
+                        {-0.74f, -0.36f, -0.3f},
+                        {0.36f, -0.02f, 2.0f}}}},
+        {"lip",
+         {{{-0.66f, -0.20f}, {0.50f, 0.38f}}},
+         {.stars = {{-0.84f, -0.15f, 0.3f}},
+          .scratches = {{-0.36f, -0.14f, 1.0f}, {-0.62f, -0.32f, 0.2f}, {-0.58f, -0.02f, -0.4f}}}},
+    };
+    for (const auto& face : faces) {
+        const Tint soothed = within(face.skin, clean);
+        add(face.name, [&, marks = scratched(face.ouches)](vec2 p) {
+            // Only what changes its colour counts as soothed.
+            return marks(p) * (soothed(p).a > 0 ? vec4(1, 0.98f, 0.98f, 1) : vec4(1));
+        });
+        add(face.name + std::string("_after"), soothed);
+    }
 }
 
 /// Like a sweet's wrapper, around a stomach beside its face.
@@ -325,19 +373,10 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
         std::vector<const Stain*> looks;
         /// Where it can be seen at all.
         float (*share)(vec2) = [](vec2) { return 1.f; };
-        std::vector<vec2> pricks = {};
         bool isFine = true;
         vec3 (*ground)(vec2) = [](vec2) { return vec3(1); };
     } places[] = {
         {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&reddened, &clean}},
-        {.name = "muzzle",
-         .spots = {{{-0.74f, -0.08f}, {0.46f, 0.36f}}, {{0.74f, -0.08f}, {0.46f, 0.36f}}},
-         .looks = {&sore, &clean},
-         .pricks = {{-0.94f, 0.03f}, {-0.55f, -0.21f}, {0.62f, -0.18f}, {0.91f, 0.05f}}},
-        {.name = "lip",
-         .spots = {{{-0.66f, -0.20f}, {0.50f, 0.38f}}},
-         .looks = {&sore, &clean},
-         .pricks = {{-0.84f, -0.15f}, {-0.36f, -0.14f}}},
         {.name = "barb", .spots = {{{0, 0}, {3.6f, 2.3f}}}, .looks = {&steel, &glowing}, .isFine = false},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
@@ -356,7 +395,7 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
     for (const auto& place : places) {
         const Add& add = place.isFine ? addFine : addCoarse;
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
-            return vec4(place.ground(p) * glm::mix(vec3(1), pricked(look(p), p, place.pricks), place.share(p)), 1);
+            return vec4(place.ground(p) * glm::mix(vec3(1), vec3(look(p)), place.share(p)), 1);
         });
         for (std::size_t i = 1; i < place.looks.size(); ++i)
             add(place.name + std::string(i == 1 ? "_after" : "_soothed"),
@@ -442,6 +481,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
     addShavedPlaces(add);
     addHearts(add);
     addLostLives(add);
+    addSoreFaces(addFine);
     addSpots(add, addFine);
     addLumpBeds(addFine);
     addBoulderCracks(add);
