@@ -204,33 +204,33 @@ MeshFile bladeOfGrass() {
 
 /// The third lid, drawn in. Nothing of it shows when it is as thin as none.
 Lid drawnIn(float reach, float thick) {
-    return {206, 334, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.75f); }, thick, hex(0xf2526b)};
+    return {244, 296, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.4f); }, thick, hex(0xf2526b)};
 }
 
 /// Where it lies when it has slipped out, round like a cherry.
 vec3 onCherry(float along, float part) {
-    const float around = std::sqrt(std::max(0.f, 1 - along * along)), up = 2 * part - 1;
-    const vec2 at(0.66f * along, -0.62f + 0.52f * around * up);
-    return {at.x, 0.02f + 0.36f * around * std::sqrt(std::max(0.f, 1 - up * up)), at.y};
+    const float angle = along * glm::half_pi<float>(), around = std::cos(angle), up = 2 * part - 1;
+    const vec2 at(0.58f * std::sin(angle), -0.62f + 0.54f * around * up);
+    return {at.x, 0.16f + 0.34f * around * std::sqrt(std::max(0.f, 1 - up * up)), at.y};
 }
 
 /// Where the third lid was drawn in: what the stitches hold together.
 MeshFile seamOfSlippedLid() {
     std::vector<vec3> places;
     for (int i = -12; i <= 12; ++i)
-        places.push_back(smilingLid().at(0.62f * static_cast<float>(i) / 12, 0.22f) + vec3(0, 0.012f, 0));
+        places.push_back(smilingLid().at(0.45f * static_cast<float>(i) / 12, 0.22f) + vec3(0, 0.012f, 0));
     return inField(tube(places, 0.026f, hex(0xf2647c)));
 }
 
 /// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
 MeshFile eyeWithSlippedLid() {
-    MeshFile lid = drawnIn(0.17f, 0.17f).mesh();
+    MeshFile lid = drawnIn(0.12f, 0.15f).mesh();
     lid.shapes = {drawnIn(-0.06f, -0.10f).mesh().shapes[0], lid.shapes[0], {"out", Lid::places(onCherry), {}}};
     lid.shapes[0].name = "closed";
     lid.shapes[1].name = "open";
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
         const vec3 color =
-            glm::mix(hex(0xc22f4e), hex(0xff6478), glm::smoothstep(0.02f, 0.34f, lid.shapes[2].vertices[i].y));
+            glm::mix(hex(0xa81f40), hex(0xe0304f), glm::smoothstep(0.16f, 0.40f, lid.shapes[2].vertices[i].y));
         lid.colors[i] = opaque(color);
     }
     lid.shapes[2].normals = engine::smoothNormals(lid.shapes[2].vertices, lid.submeshes);
