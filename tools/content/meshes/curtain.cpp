@@ -7,7 +7,6 @@
 #include <glm/gtc/constants.hpp>
 
 #include <cmath>
-#include <functional>
 
 namespace tools {
 
