@@ -7,7 +7,6 @@
 #include <glm/gtc/constants.hpp>
 
 #include <cmath>
-#include <utility>
 
 namespace tools {
 
@@ -185,16 +184,12 @@ MeshFile wireTrace(const Form& skin, float side) {
 }
 
 /// Where the wire pricks, and what it has torn. Fur hides it.
-MeshFile wireHoles() {
+MeshFile wireMarks() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
     std::vector<MeshFile> marks{torn(skin, {-0.64f, 0}, {0.64f, 0}, 0.08f, 0.09f), wireTrace(skin, 1),
                                 wireTrace(skin, -1)};
-    for (const vec2& at : {vec2(-0.80f, -0.04f), vec2(0.02f, -0.50f), vec2(0.80f, -0.08f)}) {
-        MeshFile star = painStar(at, 0.17f, 0.3f);
-        for (vec3& place : star.shapes[0].vertices)
-            place = drop(skin, {place.x, 0.9f, place.z}, {0, -1, 0}) + vec3(0, 0.014f, 0);
-        marks.push_back(std::move(star));
-    }
+    for (const vec2& at : {vec2(-0.80f, -0.04f), vec2(0.02f, -0.50f), vec2(0.80f, -0.08f)})
+        marks.push_back(painStarOn(skin, at, 0.17f, 0.3f));
     return inField(merged(marks));
 }
 
@@ -223,7 +218,7 @@ const MeshMakers& furryPlaceMeshes() {
         {"snail_foot", snailFoot},
         {"hedge", {hedge, 0.0005f}},
         {"wire_spring", wireSpring},
-        {"wire_holes", wireHoles},
+        {"wire_marks", wireMarks},
         {"bramble_scratch", brambleScratch},
         {"pain_stars", painStars},
         {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},

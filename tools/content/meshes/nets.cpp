@@ -290,6 +290,13 @@ MeshFile painStar(const vec2& at, float size, float turn) {
     });
 }
 
+MeshFile painStarOn(const Form& form, const vec2& at, float size, float turn) {
+    MeshFile star = painStar(at, size, turn);
+    for (vec3& place : star.shapes[0].vertices)
+        place = drop(form, {place.x, 0.9f, place.z}, {0, -1, 0}) + vec3(0, 0.012f, 0);
+    return star;
+}
+
 MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {
     return seenPart(mould(form, low, high, cell, shade),
                     [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.y > -0.95f; });

@@ -63,6 +63,8 @@ engine::MeshFile patch(const Form& form, const glm::vec2& middle, const glm::vec
 
 /// A flat star, where it hurts.
 engine::MeshFile painStar(const glm::vec2& at, float size, float turn);
+/// The same on a body, as seen from above.
+engine::MeshFile painStarOn(const Form& form, const glm::vec2& at, float size, float turn);
 
 /// A body as far as the surgeon sees it. Cells of 0.03 are fine enough.
 engine::MeshFile seenBody(const Form& form, const glm::vec3& low, const glm::vec3& high, float cell,

@@ -55,10 +55,7 @@ MeshFile gumsAround(const std::vector<int>& gaps) {
 /// What the gum says where a tooth has been.
 MeshFile starInGap(int gap, const std::vector<int>& gaps) {
     const float x = toothStep * static_cast<float>(gap - 2);
-    MeshFile star = painStar({x, gumAt(x) - 0.14f}, 0.19f, 0.3f);
-    for (vec3& at : star.shapes[0].vertices)
-        at = drop([&](const vec3& p) { return gums(p, gaps); }, {at.x, 0.9f, at.z}, {0, -1, 0}) + vec3(0, 0.012f, 0);
-    return star;
+    return painStarOn([&](const vec3& p) { return gums(p, gaps); }, {x, gumAt(x) - 0.14f}, 0.19f, 0.3f);
 }
 
 MeshFile mouth(const std::vector<int>& gaps) {
