@@ -18,7 +18,7 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-const vec3 boneWhite = hex(0xfffdf8), broken = hex(0xc9b8ff);
+const vec3 boneWhite = hex(0xf1f9ff), broken = hex(0xc9b8ff);
 
 /// The end of a bone: one wide block with a step to the shaft and a shallow dent, as in the bones of a comic. `out` is
 /// its outer face, and `half` how thick, high and wide it is.
@@ -115,7 +115,7 @@ MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
         clay.carve(0.7f * (p.x - low - zigzag(p) - 0.014f), broken, 0.03f);
         return clay.carve(0.7f * (high + zigzag(p) - 0.014f - p.x), broken, 0.03f);
     };
-    MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.35f);
+    MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.12f);
     const std::vector<vec3>& vertices = mesh.shapes[0].vertices;
     for (const vec3& at : vertices) mesh.uvs.push_back({at.x / 3.6f + 0.5f, at.z / 3.6f + 0.5f});
     const auto isMarrow = [&](std::uint32_t corner) {
