@@ -202,12 +202,7 @@ MeshFile bladeOfGrass() {
                              {{{-0.05f, 0.25f, 0.08f}, 0.34f, Mood::Cross}}));
 }
 
-/// The third lid, drawn in. Nothing of it shows when it is as thin as none.
-Lid drawnIn(float reach, float thick) {
-    return {244, 296, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.4f); }, thick, hex(0xf2526b)};
-}
-
-/// Where it lies when it has slipped out, round like a cherry.
+/// The third lid when it has slipped out, round like a cherry.
 vec3 onCherry(float along, float part) {
     const float angle = along * glm::half_pi<float>(), around = std::cos(angle), up = 2 * part - 1;
     const vec2 at(0.58f * std::sin(angle), -0.62f + 0.54f * around * up);
@@ -222,18 +217,19 @@ MeshFile seamOfSlippedLid() {
     return inField(tube(places, 0.026f, hex(0xf2647c)));
 }
 
-/// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
+/// The third lid covers the eye ("out"), and sinks behind the lower one ("open", "closed").
 MeshFile eyeWithSlippedLid() {
-    MeshFile lid = drawnIn(0.12f, 0.15f).mesh();
-    lid.shapes = {drawnIn(-0.06f, -0.10f).mesh().shapes[0], lid.shapes[0], {"out", Lid::places(onCherry), {}}};
-    lid.shapes[0].name = "closed";
-    lid.shapes[1].name = "open";
+    const auto sunk = [](float depth) {
+        return Lid::places([=](float along, float part) { return onCherry(along, part) - vec3(0, depth, 0); });
+    };
+    MeshFile lid = smilingLid().mesh();
+    lid.shapes = {{"closed", sunk(0.70f), {}}, {"open", sunk(0.43f), {}}, {"out", sunk(0), {}}};
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
         const vec3 color =
             glm::mix(hex(0xa81f40), hex(0xe0304f), glm::smoothstep(0.16f, 0.40f, lid.shapes[2].vertices[i].y));
         lid.colors[i] = opaque(color);
     }
-    lid.shapes[2].normals = engine::smoothNormals(lid.shapes[2].vertices, lid.submeshes);
+    for (auto& shape : lid.shapes) shape.normals = engine::smoothNormals(shape.vertices, lid.submeshes);
     return asPlace({thinned(eyeBall(), 0.0004f), lid});
 }
 
