@@ -223,7 +223,7 @@ MeshFile eyeWithSlippedLid() {
         return Lid::places([=](float along, float part) { return onCherry(along, part) - vec3(0, depth, 0); });
     };
     MeshFile lid = smilingLid().mesh();
-    lid.shapes = {{"closed", sunk(0.70f), {}}, {"open", sunk(0.43f), {}}, {"out", sunk(0), {}}};
+    lid.shapes = {{"closed", sunk(0.70f), {}}, {"open", sunk(0.47f), {}}, {"out", sunk(0), {}}};
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
         const vec3 color =
             glm::mix(hex(0xa81f40), hex(0xe0304f), glm::smoothstep(0.16f, 0.40f, lid.shapes[2].vertices[i].y));
