@@ -69,11 +69,12 @@ void SurgeryArrival::showFace() {
     showPatient(true);
     _camera->object().setActive(false);
     for (const auto& thing : _room) thing->setActive(false);
-    _patient->layCompress();
+    _patient->coverUp();
     _near->setActive(true);
 }
 
 void SurgeryArrival::hideFace() {
+    _patient->uncover();
     _near->setActive(false);
     for (const auto& thing : _room) thing->setActive(true);
     _camera->object().setActive(true);

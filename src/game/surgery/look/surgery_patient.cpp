@@ -49,15 +49,11 @@ void SurgeryPatient::created() {
 
 void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     const PatientCoat coat = this->coat();
-    OperatedPlace seen = OperatedPlace::Nowhere;
+    seen_ = OperatedPlace::Nowhere;
     for (const auto place : {OperatedPlace::Leg, OperatedPlace::Brambles, OperatedPlace::Wires, OperatedPlace::Belly})
-        if (seen == OperatedPlace::Nowhere && places.contains(place)) seen = place;
-    window_ = seen == OperatedPlace::Leg ? OperatedPlace::Leg : OperatedPlace::Belly;
-    const std::string cloth = seen == OperatedPlace::Leg       ? "legs_"
-                              : seen == OperatedPlace::Nowhere ? "blanket_"
-                                                               : "drape_";
-    drape_->setMesh(contentMesh("meshes/" + cloth + coat.kind + ".mesh"));
-    showInWindow(seen);
+        if (seen_ == OperatedPlace::Nowhere && places.contains(place)) seen_ = place;
+    window_ = seen_ == OperatedPlace::Leg ? OperatedPlace::Leg : OperatedPlace::Belly;
+    uncover();
     compress_->setMesh(contentMesh("meshes/compress_" + coat.name + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
@@ -69,13 +65,23 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     }
 }
 
-void SurgeryPatient::showInWindow(OperatedPlace place) {
+void SurgeryPatient::showThroughCloth(OperatedPlace place) {
+    const std::string cloth = place == OperatedPlace::Leg       ? "legs_"
+                              : place == OperatedPlace::Nowhere ? "blanket_"
+                                                                : "drape_";
+    drape_->setMesh(contentMesh("meshes/" + cloth + coat().kind + ".mesh"));
     for (const auto& sight : inWindow_->children()) sight->setActive(sight->name == enumName(place));
+}
+
+void SurgeryPatient::coverUp() {
+    showThroughCloth(OperatedPlace::Nowhere);
+    compress_->object().setActive(true);
 }
 
 void SurgeryPatient::closeWounds(const std::vector<OperatedPlace>& places) {
     if (std::ranges::count(places, window_) == 0) return;
-    showInWindow(window_);
+    seen_ = window_;
+    uncover();
     auto& plaster = plasters_->find("Window")->require<MeshRenderer>();
     plaster.setMesh(contentMesh("meshes/plaster_" + std::string(enumName(window_)) + "_" + coat().kind + ".mesh"));
     plaster.object().setActive(true);

@@ -29,8 +29,10 @@ public:
     void frameStep() override;
 
     void prepareFor(const std::set<OperatedPlace>& places);
-    /// From now on a compress protects its head, if that is operated on.
-    void layCompress() { compress_->object().setActive(true); }
+    /// Until it is uncovered, its cloth has no window. From now on a compress protects its head, if that is operated
+    /// on.
+    void coverUp();
+    void uncover() { showThroughCloth(seen_); }
     /// After an operation, a plaster lies on what the window of its cloth shows.
     void closeWounds(const std::vector<OperatedPlace>& places);
 
@@ -44,14 +46,15 @@ public:
     const std::vector<glm::vec3>& skin() const { return body_->sharedMesh()->vertices(); }
 
 private:
-    void showInWindow(OperatedPlace place);
+    void showThroughCloth(OperatedPlace place);
     void showFace(const std::string& kind);
     PatientCoat coat() const;
 
     Ref<MeshRenderer> body_, face_, drape_, blanket_, compress_;
     Ref<SceneObject> toys_, plasters_, inWindow_;
     std::string coat_;
-    OperatedPlace window_ = OperatedPlace::Belly;
+    /// Where the cloth has its window, and what that shows: none at all, or what still lies in the fur.
+    OperatedPlace window_ = OperatedPlace::Belly, seen_ = OperatedPlace::Belly;
     float time_ = 0;
     glm::vec3 squeezed_{1};
 };
