@@ -34,13 +34,17 @@ const Line& gutLine() {
 }
 constexpr vec2 gutFaceAt(-1.36f, 0.02f);
 
+/// Striped like a sock, a fold for each stripe; only its face has a plain one.
 Clay gut(const vec3& p) {
+    constexpr float pi = glm::pi<float>();
     float along = 0;
-    const float away = gutLine().distance(p, along), wave = std::sin(along * 62),
-                bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
-    const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend);
+    const float away = gutLine().distance(p, along), fromFace = std::abs(along * 62 - 10 * pi),
+                wave = std::sin(fromFace), bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
+    const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend),
+                mint = fromFace < 1.5f * pi ? 0 : glm::smoothstep(-0.15f, 0.15f, wave);
+    const vec3 stripe = glm::mix(hex(0xfff0b8), hex(0x7fd8bd), mint);
     Clay clay;
-    clay.add(away - 0.27f - 0.06f * fold, glm::mix(organShade, organ, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
+    clay.add(away - 0.27f - 0.06f * fold, stripe * glm::mix(0.9f, 1.f, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
     return clay;
 }
 

@@ -14,8 +14,7 @@ inline constexpr glm::vec2 halfWindow(2.74f, 1.66f);
 
 /// What shows between the leaves of fur, whose colour is the patient's.
 inline const glm::vec3 coat = hex(0xe8bda2);
-inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), lining = hex(0xc4b5f8),
-                       bone = hex(0xffefd2);
+inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), lining = hex(0xc4b5f8), bone = hex(0xffefd2);
 
 float bump(float away, float wide);
 /// How high the body is around a place.
