@@ -233,24 +233,22 @@ void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
 }
 
 Form SleepingPet::flaps() const {
-    const float droop = coat_.earDroop, rise = 0.28f * (coat_.earLength - 0.5f), most = 0.72f * coat_.earWidth;
+    const float droop = coat_.earDroop, rise = 0.28f * (coat_.earLength - 0.5f), most = 0.85f * coat_.earWidth;
     // From the edge of the head over its highest place to its tip.
     const Line middle = Line::through({{0.50f, 0, 0.31f},
                                        {0.70f, 0, 0.44f + rise},
                                        {0.92f, 0, 0.44f + rise - 0.25f * droop},
                                        {1.07f, 0, 0.41f - 0.75f * droop},
                                        {1.11f, 0, 0.39f - 1.10f * droop}});
-    const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main, skin = coat_.skin;
+    const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main;
     return [=](const vec3& q) {
         constexpr float thick = 0.08f, round = 0.05f;
         float along = 0;
         const float away = middle.distance({std::abs(q.x), 0, q.y}, along),
                     width = glm::mix(0.10f, most, glm::smoothstep(0.f, 0.65f, along)),
-                    innerWidth = 0.58f * width * glm::smoothstep(0.1f, 0.55f, along),
-                    inside = glm::smoothstep(0.03f, -0.03f, away - innerWidth) * glm::smoothstep(0.2f, 0.3f, along),
                     height = glm::mix(0.f, 0.10f, glm::smoothstep(0.f, 0.1f, along));  // out of the fur
         const vec2 beyond(away - width, std::abs(q.z - height) - thick);
-        return Clay{rounded(beyond + round, round) + 0.03f * inside, glm::mix(fur, skin, inside)};
+        return Clay{rounded(beyond + round, round), fur};
     };
 }
 
@@ -285,15 +283,14 @@ MeshFile SleepingPet::ears(Around around) const {
     };
     MeshFile ears = seenPart(mould(form, {-3.9f, -2.2f, -1.0f}, {3.9f, 1.8f, 4.2f}, 0.07f, 0.2f),
                              [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.z > -0.27f; });
-    if (flap) ears = withClearMarkings(std::move(ears), form, [](const vec3&) { return true; }, 0.03f);
     ears.channels = {{"fur", {}}};
     for (std::size_t i = 0; i < ears.colors.size(); ++i) {
         const vec3& at = ears.shapes[0].vertices[i];
         const vec2 out = glm::normalize(vec2(at.x, at.z - middle.z) + vec2(1e-4f, 0));
         // Horns are bare, and the pink of ears.
         const vec3 color = form(at).color;
-        // Below the fur they are as pink as inside, or a rim of another colour would show between the two.
-        if (!head_) {
+        // Below the fur they are as pink as the inside that shows, or a rim of another colour would lie between them.
+        if (!head_ && !flap) {
             engine::Color& own = ears.colors[i];
             own = opaque(vec3(own.r, own.g, own.b) / color * coat_.skin);
         }

@@ -30,7 +30,7 @@ struct Coat {
     bool isSplit = false;
     /// Ears and forepaws in the second colour.
     bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
-    /// Its ears hang or stand off, and show their inner side beside a crown.
+    /// Its ears hang or stand off, and show their furry back beside a crown.
     bool hasFlaps = false;
     /// The toy whose head it wears, instead of ears and a muzzle by these measures.
     std::string toy;
