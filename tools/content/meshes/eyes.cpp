@@ -214,7 +214,7 @@ MeshFile seamOfSlippedLid() {
     std::vector<vec3> places;
     for (int i = -12; i <= 12; ++i)
         places.push_back(smilingLid().at(0.45f * static_cast<float>(i) / 12, 0.22f) + vec3(0, 0.012f, 0));
-    return inField(tube(places, 0.026f, hex(0xf2647c)));
+    return inField(tube(places, 0.026f, hex(0xb795da)));
 }
 
 /// The third lid covers the eye ("out"), and sinks behind the lower one ("open", "closed").
@@ -226,7 +226,7 @@ MeshFile eyeWithSlippedLid() {
     lid.shapes = {{"closed", sunk(0.70f), {}}, {"open", sunk(0.47f), {}}, {"out", sunk(0), {}}};
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
         const vec3 color =
-            glm::mix(hex(0xa81f40), hex(0xe0304f), glm::smoothstep(0.16f, 0.40f, lid.shapes[2].vertices[i].y));
+            glm::mix(hex(0xa583cc), hex(0xcdaeea), glm::smoothstep(0.16f, 0.40f, lid.shapes[2].vertices[i].y));
         lid.colors[i] = opaque(color);
     }
     for (auto& shape : lid.shapes) shape.normals = engine::smoothNormals(shape.vertices, lid.submeshes);
