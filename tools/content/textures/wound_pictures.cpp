@@ -238,12 +238,6 @@ vec3 sprung(vec2 p, const vec3& skin, bool isClean) {
     return color;
 }
 
-/// Pinched: the bruise goes when it is looked after.
-vec3 bruised(vec2 p, const vec3& skin, bool isClean) {
-    return glm::mix(skin, rgb(0xb29ef7),
-                    (isClean ? 0.15f : 0.6f) * glm::smoothstep(1.12f, 0.55f, glm::length(p / vec2(0.62f, 0.44f))));
-}
-
 vec3 sore(vec2 p, const vec3& skin, bool isClean) {
     const float wave = 0.05f * std::sin(p.x * 9) * std::sin(p.y * 8);
     return glm::mix(skin, rgb(0xff878c),
@@ -357,7 +351,7 @@ std::vector<Cause> causes() {
         {.name = "wire", .shaved = {1.68f, 1.f}, .seam = 0.64f, .zigzag = 0.09f, .dirt = None, .ground = sprung},
         {.name = "brambles", .shaved = {1.68f, 1.f}, .seam = 0.72f, .zigzag = 0.09f, .slits = thorns, .dirt = Leaves},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
-        {.name = "pinched", .shaved = bare, .rose = 0, .dirt = None, .ground = bruised},
+        {.name = "pinched", .shaved = bare, .zigzag = 0.09f, .rose = 0, .dirt = None},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
         {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},
         {.name = "branch", .dirt = None},
