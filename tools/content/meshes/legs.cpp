@@ -122,17 +122,20 @@ private:
     Leg leg_;
 };
 
+/// Blue with cold: a knee that doesn't belong to the leg has no fur.
+const vec3 kneeColor = hex(0x9db8ff);
+
 /// A bare knee of radius 1.
 MeshFile ballOfKnee() {
     return ringNet(14, 32, [](int ring, float angle) {
         const float down = 2.3f * static_cast<float>(ring) / 13;
         return NetPoint{{std::cos(angle) * std::sin(down), std::cos(down), std::sin(angle) * std::sin(down)},
-                        hex(0xffa9a6)};
+                        kneeColor};
     });
 }
 
 MeshFile faceOfKnee(Mood mood, const vec2& gaze) {
-    const Form form = [](const vec3& p) { return Clay().add(glm::length(p) - 1, hex(0xffa9a6), 0.01f); };
+    const Form form = [](const vec3& p) { return Clay().add(glm::length(p) - 1, kneeColor, 0.01f); };
     return rascalFace(form, {0, 0.98f, -0.12f}, 1.42f, mood, gaze);
 }
 

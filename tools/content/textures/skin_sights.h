@@ -8,6 +8,8 @@ namespace tools {
 // It is painted over the skin's own colour. Once it is clean, less of it shows.
 
 glm::vec3 buttonBelow(glm::vec2 p, const glm::vec3& skin, bool isClean);
+/// The button itself is seen in the cut, with its holes.
+glm::vec3 buttonBesideCut(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// With the seam of a tennis ball.
 glm::vec3 ballBelow(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// Tight, with a navel like a cross.

@@ -314,11 +314,9 @@ void addSights(std::vector<Cause>& causes, float cutSeam) {
         {"button", buttonBelow}, {"ball", ballBelow}, {"drum", drumSkin},        {"bruise", frowningBruise},
         {"cloud", thundercloud}, {"hip", steppedHip}, {"chest", breathlessChest}};
     for (const auto& [name, sight] : sights) {
-        std::function<vec3(vec2, const vec3&, bool)> besideCut = [sight](vec2 p, const vec3& skin, bool) {
-            return sight(p, skin, true);
+        const auto besideCut = [seen = sight == buttonBelow ? buttonBesideCut : sight](vec2 p, const vec3& skin, bool) {
+            return seen(p, skin, true);
         };
-        // The button itself is seen then.
-        if (sight == buttonBelow) besideCut = {};
         causes.push_back({.name = name, .shaved = shaved, .seam = 0, .dirt = Cause::Dirt::None, .ground = sight});
         causes.push_back({.name = std::string(name) + "_cut",
                           .shaved = shaved,
