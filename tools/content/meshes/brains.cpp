@@ -17,7 +17,7 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-const vec3 rosy = hex(0xffd0cf), crease = hex(0xf7a6ae);
+const vec3 rosy = hex(0xffedc4), crease = hex(0xf0bd74);
 
 // Brains: two clouds with few creases, and a forehead for the face
 

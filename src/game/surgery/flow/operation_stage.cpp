@@ -503,6 +503,8 @@ bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().i
 void OperationStage::operationChangeState() {
     _gotOnPlace.reset();
     _woundRatio = 0;
+    // Who did right in the end is forgiven what the finger did on its way there.
+    _isToldOfTool = false;
     _toolOfLastStep = getCurrentSelectedTool();
     _lastStepAt = Clock::get().gameTime();
     hud().operationChangeState();
