@@ -49,6 +49,7 @@ const MeshMakers& mouldedMeshes() {
         {"tool_laser", [] { return toolInHand("laser"); }},
         {"tool_razor", [] { return toolInHand("razor"); }},
         {"tool_suction", [] { return toolInHand("suction"); }},
+        {"tool_cork", corkOnTool},
         {"tool_forceps_left", [] { return forcepsArm(-1); }},
         {"tool_forceps_right", [] { return forcepsArm(1); }},
         {"laser_core", [] { return laserBeam(0.028f, vec3(1)); }},

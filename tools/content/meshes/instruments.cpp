@@ -233,6 +233,20 @@ MeshFile toolInHand(const std::string& tool) {
     return merged({held(lengthened(sucker(), 1.2f, 0.3f)), tube(hose, 0.085f, hex(0x7fdcf5))});
 }
 
+MeshFile corkOnTool() {
+    return held(mould(
+        [](const vec3& p) {
+            const vec3 q = p - vec3(-0.06f, 0.18f, 0);
+            const float narrowing = 0.17f - 0.10f * q.y,
+                        speck = std::sin(47 * q.x + 3 * std::sin(31 * q.y)) * std::sin(43 * q.y + 37 * q.z);
+            const vec2 over(glm::length(vec2(q.x, q.z)) - narrowing, std::abs(q.y) - 0.20f);
+            return Clay()
+                .add(rounded(over, 0.03f), hex(0xe2b47e))
+                .paint(hex(0xc08a52), glm::smoothstep(0.55f, 0.75f, speck));
+        },
+        {-0.35f, -0.1f, -0.3f}, {0.25f, 0.5f, 0.3f}, 0.02f, 0.2f));
+}
+
 MeshFile laserBeam(float radius, const vec3& color) {
     const vec3 mouth = toolAxis * (laserReach + 0.04f), room(radius * 2.5f);
     return mould(

@@ -31,6 +31,8 @@ engine::MeshFile threadedNeedle();
 
 /// "scalpel", "applicator", "razor", "laser", "needle" or "suction", with what hangs on it.
 engine::MeshFile toolInHand(const std::string& tool);
+/// For the tip of a tool that mustn't hurt anybody.
+engine::MeshFile corkOnTool();
 /// From where it burns to the laser's mouth.
 engine::MeshFile laserBeam(float radius, const glm::vec3& color);
 constexpr float laserReach = 0.86f;

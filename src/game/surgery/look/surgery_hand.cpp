@@ -53,6 +53,7 @@ void SurgeryHand::describe(Fields& fields) {
     fields("arm", arm_);
     fields("jaws", jaws_);
     fields("beam", beam_);
+    fields("corks", corks_);
     fields("tool", tool_);
     fields("liftHeight", liftHeight_);
     fields("waitingPlace", waitingPlace_);
@@ -109,7 +110,10 @@ void SurgeryHand::lateStep() {
     if (tool_ != stage->getCurrentSelectedTool() && (now == Wish::Work || away_ >= 1))
         hold(stage->getCurrentSelectedTool());
     if (now == Wish::Work) {
-        if (!isWorking_) stepsBefore_ = stage->stepsDone();
+        if (!isWorking_) {
+            stepsBefore_ = stage->stepsDone();
+            secure(stage->asksFor(tool_));
+        }
         work(*view, Input::get().touches().front().position);
     } else {
         isWorking_ = false;
@@ -144,6 +148,11 @@ glm::vec3 SurgeryHand::placeUnder(const Camera& view, glm::vec2 finger) {
     const auto hit = castRay(ray);
     if (hit) depth_ = hit->distance;
     return ray.at(depth_);
+}
+
+void SurgeryHand::secure(bool isUseful) {
+    isUseful_ = isUseful;
+    for (const auto& cork : corks_) cork->setActive(!isUseful);
 }
 
 void SurgeryHand::work(const Camera& view, glm::vec2 finger) {
@@ -276,7 +285,7 @@ void SurgeryHand::pose(const Camera& view) {
     arm_->setLocalScale(glm::vec3(unit));
     arm_->setRotation(turn);
     arm_->setPosition(tip_ + turn * upTheArm * (unit * wayOut * glm::smoothstep(0.f, 1.f, away_)));
-    beam_->setActive(isWorking_);
+    beam_->setActive(isWorking_ && isUseful_);
     beam_->setLocalScale(glm::vec3(1 + 0.06f * std::sin(40 * time_)));
 }
 

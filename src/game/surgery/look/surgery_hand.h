@@ -53,6 +53,8 @@ private:
     /// Down to its place or back above it; a hand that is away comes into the picture from there.
     void moveTip(const Camera& view, bool isAway, float dt);
 
+    /// Nobody is cut, pricked or burnt by a tool that nothing asks for.
+    void secure(bool isUseful);
     void work(const Camera& view, glm::vec2 finger);
     /// Where the finger's ray meets the patient.
     glm::vec3 placeUnder(const Camera& view, glm::vec2 finger);
@@ -89,6 +91,8 @@ private:
 
     Ref<Camera> camera_;
     Ref<SceneObject> arm_, beam_;
+    /// On what is sharp, during a stroke that nothing asks for.
+    std::vector<Ref<SceneObject>> corks_;
     std::vector<Ref<SceneObject>> jaws_;
     /// How high the hand waits, in world units.
     float liftHeight_ = 0.12f;
@@ -100,7 +104,7 @@ private:
     OperationToolEntries tool_ = OperationToolEntries::MAX;
     /// Where the tip belongs, and where it is on its way there.
     glm::vec3 place_{0}, tip_{0};
-    bool isWorking_ = false, wasSentAway_ = false;
+    bool isWorking_ = false, isUseful_ = true, wasSentAway_ = false;
     /// How many steps were done when the last stroke began.
     int stepsBefore_ = 0;
     /// From 0 to 1: down on the patient, and out of the picture.
