@@ -252,6 +252,12 @@ int main(int count, char** arguments) {
             }
             folder.add("blanket_" + name, {[pet] { return pet.blanket(); }, roomLoss});
         }
+        for (const auto& [name, window, bare] :
+             {std::tuple("shorn_thigh", SleepingPet::Window::Thigh, glm::vec2(0.62f, 0.68f)),
+              {"shorn_belly", SleepingPet::Window::Belly, glm::vec2(0.66f, 0.6f)},
+              {"furry_window", SleepingPet::Window::Belly, glm::vec2(0.01f)}})
+            folder.add(name,
+                       {[=, cat = SleepingPet(readCoat(coats, "Cat"), pets)] { return cat.furIn(window, bare); }, 0});
         for (const auto& [name, maker] : toolPortraits()) folder.addPortrait(name, maker.make);
         folder.make();
         return 0;

@@ -14,11 +14,13 @@ using glm::vec2, glm::vec3;
 
 vec3 Cloth::at(float angle, float out) const {
     const vec2 way(std::cos(angle), std::sin(angle));
-    const vec2 from = window + windowSize * way, middle = (low + high) / 2.f, half = (high - low) / 2.f;
-    // The outer edge is a rectangle with round corners.
-    const float reach =
-        std::pow(std::pow(std::abs(way.x), squareness) + std::pow(std::abs(way.y), squareness), -1 / squareness);
-    const vec2 place = glm::mix(from, middle + half * way * reach, out);
+    // With straight edges, it is a rectangle with round corners.
+    const auto edge = [&](const vec2& half, float square) {
+        return half * way *
+               std::pow(std::pow(std::abs(way.x), square) + std::pow(std::abs(way.y), square), -1 / square);
+    };
+    const vec2 place =
+        glm::mix(window + edge(windowSize, windowSquareness), (low + high + edge(high - low, squareness)) / 2.f, out);
     const float fold = folds * std::sin(angle * 17 + std::sin(angle * 3) * 2) * glm::smoothstep(0.35f, 1.f, out);
     return {place.x, height(place) + fold, place.y};
 }

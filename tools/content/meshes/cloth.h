@@ -6,7 +6,7 @@
 
 namespace tools {
 
-/// Thin cloth that lies over something, with a round window. Its picture repeats with each metre.
+/// Thin cloth that lies over something, with a window. Its picture repeats with each metre.
 struct Cloth {
     glm::vec2 window{0}, windowSize{0.001f}, low{-1}, high{1};
     std::function<float(const glm::vec2&)> height = [](const glm::vec2&) { return 0.f; };
@@ -14,6 +14,8 @@ struct Cloth {
     /// 2 is an ellipse, more is squarer.
     float squareness = 6;
     int around = 150, rings = 40;
+    /// The same for its window.
+    float windowSquareness = 2;
 
     /// A place on it: `out` runs from the window's edge at 0 to its own at 1.
     glm::vec3 at(float angle, float out) const;

@@ -1,6 +1,8 @@
 #include "meshes/pets.h"
 
 #include "engine/render/smooth_normals.h"
+#include "meshes/limbs.h"
+#include "meshes/nets.h"
 #include "meshes/plasters.h"
 #include "meshes/thinning.h"
 
@@ -473,8 +475,12 @@ Cloth SleepingPet::cloth(Window window) const {
                                                                            : -1.5f),
         high(1.75f, isRound ? 0.95f : drapeTop);
     const Form form = [=, this](const vec3& p) { return covered(p, window); };
-    return {isOnThigh ? vec2(0.62f, -0.98f) : vec2(0, -0.38f), isOnThigh ? vec2(0.27f, 0.36f) : vec2(0.62f, 0.46f), low,
-            high, drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12)};
+    return {.window = isOnThigh ? vec2(0.62f, -0.98f) : vec2(0, -0.38f),
+            .windowSize = isOnThigh ? vec2(0.27f, 0.36f) : vec2(0.62f, 0.42f),
+            .low = low,
+            .high = high,
+            .height = drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12),
+            .windowSquareness = 6};
 }
 
 std::function<float(const vec2&)> SleepingPet::shaved(const Cloth& whole, Window window) const {
@@ -484,18 +490,34 @@ std::function<float(const vec2&)> SleepingPet::shaved(const Cloth& whole, Window
 
 MeshFile SleepingPet::drape(Window window) const {
     const Cloth whole = cloth(window);
-    const Cloth patch{whole.window,
-                      vec2(0.001f),
-                      whole.window - whole.windowSize * 1.03f,
-                      whole.window + whole.windowSize * 1.03f,
-                      shaved(whole, window),
-                      0,
-                      2,
-                      60,
-                      12};
+    const Cloth patch{.window = whole.window,
+                      .low = whole.window - whole.windowSize * 1.03f,
+                      .high = whole.window + whole.windowSize * 1.03f,
+                      .height = shaved(whole, window),
+                      .folds = 0,
+                      .squareness = whole.windowSquareness,
+                      .around = 60,
+                      .rings = 12};
     MeshFile skin = patch.mesh();
     skin.colors.assign(skin.colors.size(), opaque(coat_.skin));
     return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), skin});
+}
+
+MeshFile SleepingPet::furIn(Window window, const vec2& bare) const {
+    const Cloth whole = cloth(window);
+    const auto skin = shaved(whole, window);
+    constexpr int steps = 48;
+    return gridNet(steps, steps, [&](int column, int row) {
+        const vec2 part = 1.03f * (2.f * vec2(column, row) / static_cast<float>(steps) - 1.f),
+                   at = whole.window + whole.windowSize * part;
+        const float toCloth = acrossPatch(part), toBare = acrossPatch(part / bare);
+        // Long hair would reach through the cloth.
+        const float longest = toCloth > 1.03f ? 0 : 0.45f + 0.55f * glm::smoothstep(1.02f, 0.84f, toCloth);
+        // At the inner edge it lies over the skin.
+        const vec2 way = glm::mat2(-1, 0.4f, -0.4f, -1) * part + 1e-4f;
+        return NetPoint{.place = {at.x, skin(at), at.y},
+                        .fur = {glm::normalize(vec3(way.x, 0, way.y)), longest * glm::smoothstep(1.f, 1.15f, toBare)}};
+    });
 }
 
 MeshFile SleepingPet::plasterIn(Window window) const {

@@ -57,6 +57,8 @@ public:
     enum class Window { Belly, Thigh };
     /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
     engine::MeshFile drape(Window window) const;
+    /// What grows there around the shaved place, which is such a part of the window.
+    engine::MeshFile furIn(Window window, const glm::vec2& bare) const;
     /// What lies on the shaved place after the operation.
     engine::MeshFile plasterIn(Window window) const;
     /// The same cloth without a window.
