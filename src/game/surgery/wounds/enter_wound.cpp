@@ -316,10 +316,11 @@ void EnterWound::openSkin(float dt) {
         _timeSinceTorn += dt;
         most = std::lerp(tornShare, 1.f, eased(Easing::backOut, _timeSinceTorn / secondsToSpring));
     }
-    if (stateOfWalls() == EnterWoundState::Cut) {
+    if (stateOfWalls() == EnterWoundState::Cut)
         _yieldedLength += (_woundCurrentLength - _yieldedLength) * elasticShare(_internalSkinElasticity, dt);
-        const std::vector<float> shares = growingCut();
-        for (std::size_t i = 0; i < _openWay.size(); ++i) _meshVertices[i] += _openWay[i] * shares[i];
+    if (stateOfWalls() == EnterWoundState::Cut || stateOfWalls() == EnterWoundState::Stitch) {
+        const std::vector<float> shares = openShares();
+        for (std::size_t i = 0; i < _openWay.size(); ++i) _meshVertices[i] += _openWay[i] * most * shares[i];
         return;
     }
     if (!isCleaned) _gape = 0;
@@ -332,12 +333,12 @@ void EnterWound::openSkin(float dt) {
     }
 }
 
-std::vector<float> EnterWound::growingCut() const {
+std::vector<float> EnterWound::openShares() const {
     constexpr int pieces = 128;
     const float length = _woundTotalLength / pieces;
     std::array<float, pieces + 1> sums{};
     for (std::size_t i = 0; i < pieces; ++i)
-        sums[i + 1] = sums[i] + length * growingCutAt((static_cast<float>(i) + 0.5f) * length);
+        sums[i + 1] = sums[i] + length * openShareAt((static_cast<float>(i) + 0.5f) * length);
     const auto sumTo = [&](float place) {
         const float at = place / length;
         const auto piece = std::min(static_cast<std::size_t>(at), sums.size() - 2);
@@ -352,15 +353,20 @@ std::vector<float> EnterWound::growingCut() const {
     return shares;
 }
 
-float EnterWound::growingCutAt(float place) const {
-    if (_woundCurrentLength <= 0) return 0;
+float EnterWound::openShareAt(float place) const {
+    const bool isCut = stateOfWalls() == EnterWoundState::Cut;
+    const Stitches::StitchPoint gap =
+        isCut ? Stitches::StitchPoint{_cutDirection < 0 ? _woundTotalLength - _woundCurrentLength : 0,
+                                      _woundCurrentLength}
+              : _stitches.gapAt(place);
+    if (gap.length <= (isCut ? 0 : stitchCloseDistance)) return 0;
     const auto eye = [](float part) {
         return std::pow(std::max(0.f, 1 - std::pow(std::abs(2 * part - 1), 3.f)), 0.6f);
     };
     const float part = std::clamp(place / _woundTotalLength, 0.001f, 0.999f),
-                fromStart = _cutDirection < 0 ? 1 - part : part;
-    const float wide = std::pow(_yieldedLength / _woundTotalLength, 0.6f);
-    return std::min(1.f, wide * eye(std::min(1.f, fromStart * _woundTotalLength / _woundCurrentLength)) / eye(part));
+                inGap = std::clamp((part * _woundTotalLength - gap.start) / gap.length, 0.f, 1.f),
+                wide = std::pow((isCut ? _yieldedLength : gap.length) / _woundTotalLength, 0.6f);
+    return std::min(1.f, wide * eye(inGap) / eye(part));
 }
 
 void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {

@@ -117,12 +117,12 @@ private:
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
     /// Takes the rest of the mesh along with the walls, towards its open shape.
     void openSkin(float dt);
-    /// The part of its full opening that a place along the seam shows now. A growing cut is always a whole eye, which
-    /// ends at the blade.
-    float growingCutAt(float place) const;
+    /// The part of its full opening that a place along the seam shows now. A growing cut ends at the blade, and what is
+    /// left to sew at the last stitch; either always has blunt ends.
+    float openShareAt(float place) const;
     /// The same for each vertex. The further it lies from the seam, the longer the piece whose mean it follows: the
     /// skin beside the blade has no step.
-    std::vector<float> growingCut() const;
+    std::vector<float> openShares() const;
     /// It was open before the surgeon came: what is cleaned first and sewn next.
     bool isTorn() const;
     /// The part of its full opening that is seen until it is clean, although its walls count as closed: what was torn,
