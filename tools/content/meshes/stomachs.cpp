@@ -157,16 +157,34 @@ vec3 wrung(const vec3& p) {
         const float wave = std::cos(glm::half_pi<float>() * std::min(std::abs(p.x - 0.12f) / 0.74f, 1.f)),
                     share = wave * wave, across = p.z + 0.08f,
                     crease = 1 - std::abs(std::sin(7 * (p.x - 0.12f) + 5 * across + 0.8f));
-        return {p.x + 0.75f * share * across, p.y + share * (0.10f - 0.26f * crease * crease),
+        return {p.x + 0.55f * share * across, p.y + share * (0.10f - 0.26f * crease * crease),
                 (1 - 0.44f * share) * across - 0.08f};
     }
     const bool isLeft = part == Left;
     const float share = isLeft ? glm::smoothstep(-0.62f, -1.25f, p.x) : glm::smoothstep(0.86f, 1.35f, p.x),
                 turn = -0.34f * share, cosine = std::cos(turn), sine = std::sin(turn), x = isLeft ? -1.05f : 1.15f,
-                beyond = isLeft ? 0 : p.x - 0.86f, pushedIn = 0.62f * beyond * beyond / (beyond + 0.3f);
+                beyond = isLeft ? 0 : std::min(p.x, 1.45f) - 0.86f, pushedIn = 0.62f * beyond * beyond / (beyond + 0.3f);
     const vec2 moved = (isLeft ? vec2(0.05f, 0.10f) : vec2(-0.04f, -0.06f)) * share, from(p.x - pushedIn - x, p.z);
     return {x + cosine * from.x - sine * from.y + moved.x, p.y + 0.06f * share,
             sine * from.x + cosine * from.y + moved.y};
+}
+
+/// The fringed end of the wrapper, in pleats.
+MeshFile wrapperEnd(const vec3& from, const vec3& to, float fromRadius, float toRadius) {
+    constexpr int pleats = 7, steps = 10 * pleats, inside = 4, along = 10;
+    const vec3 out = glm::normalize(to - from), aside = glm::normalize(glm::cross(out, {0, 1, 0})),
+               up = glm::cross(aside, out);
+    return ringNet(inside + along, steps, [&](int ring, float angle) {
+        const float pleat = std::cos(pleats * angle), back = std::max(0.f, static_cast<float>(ring - inside) / (along - 1)),
+                    hollow = std::max(0.f, 1 - static_cast<float>(ring) / inside),
+                    radius = glm::mix(toRadius, fromRadius, std::sqrt(back)) * (1 - hollow) *
+                             (1 + 0.16f * pleat * (1 - 0.7f * back)),
+                    fringe = 0.05f * pleat * (1 - back) * (1 - hollow);
+        const vec3 color = glm::mix(hex(0xfff4e0), hex(0xffa55c), glm::smoothstep(-0.35f, 0.35f, pleat));
+        return NetPoint{glm::mix(to, from, std::max(back, 0.45f * hollow)) + fringe * out +
+                            radius * (std::cos(angle) * aside + 0.7f * std::sin(angle) * up),
+                        color * (1 - 0.25f * hollow)};
+    });
 }
 
 MeshFile twistedStomach() {
@@ -174,16 +192,17 @@ MeshFile twistedStomach() {
     MeshFile organ = seam.mesh(stomach);
     const std::vector<vec3> shut = organ.shapes[0].vertices, open = organ.shapes[1].vertices;
     // It worries until the seam is closed, and then hides.
-    const MeshFile worried = placed(stomachFace(1, Mood::Worried), vec3(0), vec3(0), vec3(2));
+    const MeshFile worried = placed(stomachFace(1, Mood::Worried), vec3(0), vec3(0), vec3(2)),
+                   ends = merged({wrapperEnd({-1.50f, -0.44f, 0.06f}, {-1.92f, -0.40f, 0.06f}, 0.16f, 0.38f),
+                                  wrapperEnd({1.42f, -0.46f, -0.02f}, {1.90f, -0.40f, -0.02f}, 0.16f, 0.40f)});
     const auto add = [&](const std::string& name, const auto& place, float sunk = 0) {
         std::vector<vec3> vertices;
         for (std::size_t i = 0; i < shut.size(); ++i) vertices.push_back(place(shut[i], open[i]));
-        const std::size_t first = vertices.size();
+        for (const vec3& at : ends.shapes[0].vertices) vertices.push_back(place(at, at));
         for (const vec3& at : worried.shapes[0].vertices) vertices.push_back(place(at, at) - vec3(0, sunk, 0));
         organ.shapes.push_back({name, std::move(vertices), {}});
-        return first;
     };
-    organ = merged({organ, worried});
+    organ = merged({organ, ends, worried});
     organ.shapes.clear();
     const auto straight = [](const vec3& closed, const vec3& gaping) {
         return partAt(closed.x) == Middle ? gaping : closed;
@@ -197,12 +216,8 @@ MeshFile twistedStomach() {
             return partAt(closed.x) == pulled ? straight(closed, gaping) : twisted(closed, gaping);
         });
     for (MeshFile::Shape& shape : organ.shapes) shape.normals = engine::smoothNormals(shape.vertices, organ.submeshes);
-    // What reached below the skin would look out of the closed seam.
-    constexpr vec2 half(2.15f, 1.10f);
-    const MeshFile ends =
-        seenPart(pipes(), [half](const vec3& p, const vec3&) { return glm::length(vec2(p.x, p.z) / half) < 0.97f; });
-    const MeshFile pouch = Pouch{.half = half, .closes = true}.mesh();
-    MeshFile place = asPlace({pouch, thinned(ends, 0.0011f), organ});
+    const MeshFile pouch = Pouch{.half = {2.15f, 1.10f}, .closes = true}.mesh();
+    MeshFile place = asPlace({pouch, organ});
     // The organ's stripes don't go on beside it.
     std::fill_n(place.uvs.begin(), pouch.shapes[0].vertices.size(), vec2(0));
     return place;

@@ -356,12 +356,13 @@ void addSoreFaces(const Add& add) {
     }
 }
 
-/// Like a sweet's wrapper, around a stomach beside its face.
+/// Like a sweet's wrapper, all over a stomach but for its face.
 vec3 striped(vec2 p) {
     const float stripe = std::abs(glm::fract((p.x - 0.12f) / 0.29f) - 0.5f) * 0.29f;
     // They leave out the lining of its tear.
     const float toTear = line(p, {-0.28f, -0.12f}, {0.54f, -0.12f}, 0.015f);
-    const bool isBare = p.x < -0.50f || p.x > 1.25f || toTear < 0;
+    const float toFace = glm::length((p - vec2(-1.13f, -0.09f)) / vec2(0.36f, 0.30f));
+    const bool isBare = p.x < -1.60f || p.x > 1.40f || toTear < 0 || toFace < 1;
     return glm::mix(vec3(1, 0.76f, 0.58f), vec3(1), isBare ? 1 : glm::smoothstep(0.068f, 0.078f, stripe));
 }
 

@@ -343,7 +343,7 @@ std::vector<Cause> causes() {
         nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-1.10f, -0.30f}, {0.86f, -0.34f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
     std::vector<Cause> all{
         {.name = "claws", .slits = claws},
-        {.name = "paw_claws", .shaved = bare, .slits = claws},
+        {.name = "paw_claws", .shaved = bare, .zigzag = 0.07f, .slits = claws},
         bite(),
         {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
         {.name = "wire", .shaved = {1.68f, 1.f}, .seam = 0.64f, .zigzag = 0.09f, .dirt = None, .ground = sprung},
@@ -351,9 +351,9 @@ std::vector<Cause> causes() {
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
         {.name = "pinched", .shaved = bare, .zigzag = 0.09f, .rose = 0, .dirt = None},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
-        {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},
+        {.name = "splinter", .shaved = bare, .seam = 0.50f, .zigzag = 0.07f, .dirt = Splinters},
         {.name = "branch", .dirt = None},
-        {.name = "glass", .shaved = bare, .seam = 0.76f, .dirt = Glass},
+        {.name = "glass", .shaved = bare, .seam = 0.76f, .zigzag = 0.07f, .dirt = Glass},
         {.name = "sore", .seam = 0, .ground = sore},
         {.name = "cut", .seam = cutSeam, .rose = 0, .dirt = None},
         {.name = "thigh_cut", .shaved = bare, .seam = 0.81f, .rose = 0, .dirt = None},
