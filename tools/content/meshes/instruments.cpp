@@ -177,12 +177,16 @@ MeshFile applicator() {
 }
 
 MeshFile sucker() {
+    const vec3 turquoise = hex(0x4fc4b8);
     return mould(
-        [](const vec3& p) {
+        [=](const vec3& p) {
             Clay clay;
-            clay.add(limb(p, {0, 0.06f, 0}, {0, 0.75f, 0}, 0.075f, 0.07f), hex(0xf4f8ff), 0.01f);
-            clay.add(limb(p, {0, 0.0f, 0}, {0, 0.05f, 0}, 0.125f, 0.09f), hex(0xf4f8ff), 0.04f);
-            clay.carve(limb(p, {0, -0.2f, 0}, {0, 0.0f, 0}, 0.09f, 0.06f), hex(0xb8c6e0), 0.02f);
+            // Its mouth is a funnel.
+            clay.add(limb(p, {0, 0.06f, 0}, {0, 0.75f, 0}, 0.075f, 0.07f), turquoise, 0.01f);
+            clay.add(limb(p, {0, -0.02f, 0}, {0, 0.30f, 0}, 0.18f, 0.07f), turquoise, 0.02f);
+            clay.paint(white, glm::smoothstep(0.02f, 0.01f, p.y));
+            clay.carve(p.y + 0.04f, white, 0.02f);
+            clay.carve(limb(p, {0, -0.10f, 0}, {0, 0.16f, 0}, 0.15f, 0.03f), hex(0x2f8f9c), 0.01f);
             clay.add(limb(p, {0, 0.72f, 0}, {0, 1.7f, 0}, 0.105f, 0.105f), hex(0xffd25e), 0.02f);
             return clay.add(limb(p, {0, 1.66f, 0}, {0, 1.80f, 0}, 0.13f, 0.10f), white, 0.01f);
         },

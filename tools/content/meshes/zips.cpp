@@ -14,8 +14,8 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-const vec3 tape = hex(0x5b8def), tapeEdge = hex(0x4675d6), brass = hex(0xffd052), coral = hex(0xff7d80),
-           paleCoral = hex(0xffa3a1), cream = hex(0xfff4e2);
+const vec3 tape = hex(0x5b8def), tapeEdge = hex(0x4675d6), brass = hex(0xffd052), turquoise = hex(0x35bfae),
+           paleTurquoise = hex(0x9be8db), green = hex(0x62bd5c), cream = hex(0xfff4e2);
 /// Half of the zip's length, and how wide its tape is on each side.
 constexpr float halfSeam = 1.78f, tapeWidth = 0.20f;
 
@@ -162,20 +162,20 @@ MeshFile Zip::slider() const {
                                                       {{0.075f, 0, -0.74f}, {0.08f, 0.07f, 0.10f}}};
         const Form form = [=](const vec3& p) {
             Clay clay;
-            clay.add(limb(p, {0, 0.05f, 0}, {0, 0, -0.42f}, 0.060f, 0.055f), coral, 0.01f);
-            for (const auto& [at, half] : pads) clay.add(ball(p, at, half), coral, 0.05f);
+            clay.add(limb(p, {0, 0.05f, 0}, {0, 0, -0.42f}, 0.060f, 0.055f), turquoise, 0.01f);
+            for (const auto& [at, half] : pads) clay.add(ball(p, at, half), turquoise, 0.05f);
             return clay;
         };
         std::vector<MeshFile> parts{mould(form, {-0.35f, -0.15f, -0.92f}, {0.35f, 0.20f, 0.12f}, 0.032f, 0.2f)};
         for (const auto& [at, half] : pads)
-            parts.push_back(disc(form, at + vec3(0, half.y, 0), vec2(half.x, half.z) * 0.58f, hex(0xfff0ec)));
+            parts.push_back(disc(form, at + vec3(0, half.y, 0), vec2(half.x, half.z) * 0.58f, cream));
         return merged(parts);
     }();
-    MeshFile body = softBox({0.29f, 0.135f, 0.165f}, coral, 28);
+    MeshFile body = softBox({0.29f, 0.135f, 0.165f}, turquoise, 28);
     for (vec3& at : body.shapes[0].vertices) at.z *= 1 + 0.45f * glm::smoothstep(0.1f, -0.25f, at.x);
     const MeshFile bridge =
         tube(Line::curve({-0.19f, 0.09f, 0}, {-0.13f, 0.26f, 0}, {0.10f, 0.26f, 0}, {0.17f, 0.09f, 0}, 9), 0.042f,
-             paleCoral);
+             paleTurquoise);
     // Right of straight down, in degrees
     const float turn = part_ < 0.5f ? glm::mix(58.f, 118.f, part_ * 2) : glm::mix(118.f, 20.f, part_ * 2 - 1);
     const float x = sliderAt();
@@ -243,7 +243,7 @@ MeshFile Scarf::half(bool isEnd, bool isCut) const {
                     groove = std::abs(std::sin((static_cast<float>(step) / 4 + 0.5f * isMiddle) * glm::pi<float>())),
                     height = 0.055f * std::sqrt(std::max(0.f, 1 - u * u * u * u)) +
                              0.022f * groove * (0.4f + 0.6f * isMiddle);
-        const vec3 stripe = (steps - step) / 10 % 2 ? cream : coral;
+        const vec3 stripe = (steps - step) / 10 % 2 ? cream : green;
         return NetPoint{frame.middle + frame.side * wide * u + frame.up * height,
                         stripe * (0.88f + 0.12f * std::min(groove * 1.6f, 1.f) * (0.5f + 0.5f * isMiddle))};
     })};
@@ -253,7 +253,7 @@ MeshFile Scarf::half(bool isEnd, bool isCut) const {
         const vec3 from = middle + side * wide * u + up * 0.02f;
         parts.push_back(
             tube({from, from + way * 0.11f + side * 0.03f * u, from + way * 0.21f + side * 0.08f * u - up * 0.01f},
-                 0.024f, fringe % 2 ? coral : cream, 0.016f));
+                 0.024f, fringe % 2 ? green : cream, 0.016f));
     }
     return merged(parts);
 }
@@ -289,7 +289,7 @@ MeshFile label() {
     const vec3 thread = hex(0x5b6fd0);
     std::vector<MeshFile> parts{softBox({0.86f, 0.045f, 0.25f}, brass, 48),
                                 placed(softBox({0.80f, 0.012f, 0.195f}, hex(0xfffaf0), 48), {0, 0.040f, 0}),
-                                placed(softBox({0.035f, 0.01f, 0.035f}, coral), {-0.74f, 0.052f, 0})};
+                                placed(softBox({0.035f, 0.01f, 0.035f}, turquoise), {-0.74f, 0.052f, 0})};
     using Strokes = std::vector<std::vector<vec2>>;
     const Strokes s{{{0.44f, 0.80f},
                      {0.24f, 0.94f},
@@ -328,7 +328,7 @@ MeshFile label() {
     parts.push_back(
         tube(Line::through({{-0.74f, 0.06f, 0}, {-0.86f, 0.10f, 0.10f}, {-0.92f, 0.12f, 0.26f}, {-0.90f, 0.12f, 0.42f}})
                  .places(),
-             0.018f, coral));
+             0.018f, turquoise));
     return inField(merged(parts));
 }
 
