@@ -307,24 +307,22 @@ MeshFile leakyLungs() {
 /// Far enough apart that work on one needn't touch the next.
 constexpr float bumpsAt[] = {-0.93f, -0.31f, 0.31f, 0.93f};
 
-/// Its branches are a sofa, which gives way where somebody sits.
+/// The windpipe is a sofa, which gives way where somebody sits.
 Clay sofa(const vec3& p) {
     static const Line branch = Line(Line::curve({0, -0.14f, 0.30f}, {0.55f, -0.15f, 0.30f}, {1.16f, -0.16f, 0.08f},
                                                 {1.50f, -0.60f, 0.06f}))
-                                   .even(48),
-                      neck = Line({{0, -0.18f, 0.34f}, {0, -0.60f, 1.02f}, {0, -0.95f, 1.20f}}).even(24);
+                                   .even(48);
     float seated = 0;
     for (const float at : bumpsAt) seated += bump(p.x - at, 0.17f);
     Clay clay;
     addHose(clay, {std::abs(p.x), p.y + 0.09f * seated, p.z}, branch, 6.5f, 0.30f, 0.17f);
     clay.distance -= 0.05f * seated;
-    addHose(clay, p, neck, 4.2f, 0.24f, 0.66f);
     return clay;
 }
 
-/// A lung around its own middle, flat and pale, or rosy again.
+/// A lung around its own middle, flat and green for want of air, or rosy again.
 MeshFile smallLung(float side, bool isWell) {
-    const vec3 color = isWell ? lungColor : hex(0xf3b6cb);
+    const vec3 color = isWell ? lungColor : hex(0xb5e3b4);
     const Form form = [=](const vec3& p) {
         constexpr float size = 0.82f;
         Clay clay = lung(p / size + vec3(0.96f * side, -0.42f, -0.12f), side, color);
@@ -390,7 +388,7 @@ const MeshMakers& lungMeshes() {
         {"whale_spout", whaleSpout},
         {"leaky_lungs", leakyLungs},
         {"windpipe_sofa",
-         {[] { return inField(seenBody(sofa, {-1.75f, -1.0f, -0.45f}, {1.75f, 0.35f, 1.4f}, 0.026f)); }, 0.001f}},
+         {[] { return inField(seenBody(sofa, {-1.75f, -1.0f, -0.45f}, {1.75f, 0.35f, 0.8f}, 0.026f)); }, 0.001f}},
         {"lung_left_gasping", [] { return smallLung(-1, false); }},
         {"lung_right_gasping", [] { return smallLung(1, false); }},
         {"lung_left_well", [] { return smallLung(-1, true); }},
