@@ -168,7 +168,8 @@ MeshFile lidsClosing(float part) {
         const float up = std::cos(glm::radians(degrees * x));
         return part * (1.03f * up * (0.86f + 0.14f * up) + above * up) + 0.01f;
     };
-    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, lineBelow); }, 0.10f},
+    // In eye shadow, as nobody sees it while the eye is open.
+    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, lineBelow); }, 0.10f, hex(0x9fd3f2)},
         lower{188, 352, [=](float x) { return toLine(x, 82, -lineBelow); }};
     std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.055f), lower.mesh()};
     for (const float along : {-0.62f, -0.32f, 0.f, 0.32f, 0.62f}) {

@@ -309,9 +309,9 @@ constexpr float bumpsAt[] = {-0.93f, -0.31f, 0.31f, 0.93f};
 
 /// The windpipe is a sofa, which gives way where somebody sits.
 Clay sofa(const vec3& p) {
-    static const Line branch = Line(Line::curve({0, -0.14f, 0.30f}, {0.55f, -0.15f, 0.30f}, {1.16f, -0.16f, 0.08f},
-                                                {1.50f, -0.60f, 0.06f}))
-                                   .even(48);
+    static const Line branch =
+        Line(Line::curve({0, -0.14f, 0.30f}, {0.55f, -0.15f, 0.30f}, {1.16f, -0.16f, 0.08f}, {1.50f, -0.60f, 0.06f}))
+            .even(48);
     float seated = 0;
     for (const float at : bumpsAt) seated += bump(p.x - at, 0.17f);
     Clay clay;

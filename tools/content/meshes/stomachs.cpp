@@ -100,7 +100,6 @@ MeshFile bath() {
 
 MeshFile stomachPool() {
     return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), bath(),
-                    organPipe({-1.36f, -0.50f, 0.74f}, {-1.50f, -0.58f, 1.08f}, 0.24f, 0.18f),
                     organPipe({1.84f, -0.50f, 0.18f}, {2.18f, -0.58f, 0.36f}, 0.26f, 0.19f)});
 }
 
@@ -163,7 +162,8 @@ vec3 wrung(const vec3& p) {
     const bool isLeft = part == Left;
     const float share = isLeft ? glm::smoothstep(-0.62f, -1.25f, p.x) : glm::smoothstep(0.86f, 1.35f, p.x),
                 turn = -0.34f * share, cosine = std::cos(turn), sine = std::sin(turn), x = isLeft ? -1.05f : 1.15f,
-                beyond = isLeft ? 0 : std::min(p.x, 1.45f) - 0.86f, pushedIn = 0.62f * beyond * beyond / (beyond + 0.3f);
+                beyond = isLeft ? 0 : std::min(p.x, 1.45f) - 0.86f,
+                pushedIn = 0.62f * beyond * beyond / (beyond + 0.3f);
     const vec2 moved = (isLeft ? vec2(0.05f, 0.10f) : vec2(-0.04f, -0.06f)) * share, from(p.x - pushedIn - x, p.z);
     return {x + cosine * from.x - sine * from.y + moved.x, p.y + 0.06f * share,
             sine * from.x + cosine * from.y + moved.y};
@@ -175,7 +175,8 @@ MeshFile wrapperEnd(const vec3& from, const vec3& to, float fromRadius, float to
     const vec3 out = glm::normalize(to - from), aside = glm::normalize(glm::cross(out, {0, 1, 0})),
                up = glm::cross(aside, out);
     return ringNet(inside + along, steps, [&](int ring, float angle) {
-        const float pleat = std::cos(pleats * angle), back = std::max(0.f, static_cast<float>(ring - inside) / (along - 1)),
+        const float pleat = std::cos(pleats * angle),
+                    back = std::max(0.f, static_cast<float>(ring - inside) / (along - 1)),
                     hollow = std::max(0.f, 1 - static_cast<float>(ring) / inside),
                     radius = glm::mix(toRadius, fromRadius, std::sqrt(back)) * (1 - hollow) *
                              (1 + 0.16f * pleat * (1 - 0.7f * back)),
