@@ -101,7 +101,8 @@ Routine Closing::bringLipsTogether() {
     const Ref<Fur> fur = skin_->object().component<Fur>();
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
-        const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f)),
+        // They snap shut like a purse.
+        const float share = eased(Easing::cubicIn, std::min(time / secondsToMeet, 1.f)),
                     // All is low enough before the lips come over it.
             ahead = std::min(2.5f * share, 1.f) - share;
         std::vector<vec3> now = lips.open;
