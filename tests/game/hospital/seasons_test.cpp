@@ -42,7 +42,7 @@ TEST_F(SeasonsTest, LastFromTheChangeOfDayToTheChangeOfDay) {
     } moments[]{{season.StartTime(), false, 0},
                 {season.StartTime() + TimeSpan(1), true, 0},
                 {season.StartTime() + TimeSpan::fromDays(2.5), true, 2},
-                {season.EndTime(), true, 37},
+                {season.EndTime(), true, 83},
                 {season.EndTime() + TimeSpan(1), false, TimeSpan::max().days()}};
     for (const auto& [now, isActive, day] : moments) {
         TimeManager::Instance()->setTimeFromServer(now);
@@ -68,7 +68,7 @@ TEST_F(SeasonsTest, DressTheWholeHospitalForAsLongAsThePlayerStays) {
     settle();
     EXPECT_EQ(countOf("SnowyFloorDecoration"), floors + 1) << "the new floor joins in";
 
-    TimeManager::Instance()->setTimeFromServer(DateTime::onDay(2027, 1, 20));
+    TimeManager::Instance()->setTimeFromServer(DateTime::onDay(2027, 3, 1));
     settle();
     EXPECT_FALSE(SeasonalDecorationsManager::Instance()->IsAnySeasonDecorationActive());
     EXPECT_EQ(countOf("SnowyGardenDecoration"), 1);
