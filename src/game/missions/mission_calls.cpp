@@ -27,6 +27,8 @@
 #include "game/ui/models/resources_offer_pop_up_model.h"
 #include "game/ui/models/store_scene_model.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace game {
@@ -98,10 +100,37 @@ void goToEventWorld() {
         MissionEventManager::Instance()->ChangeGameWorld(true);
 }
 
-/// Whoever has to do with rooms goes home for it. Answers false when the player is there already.
-bool leaveFestival() {
+/// The rooms in which a goal is reached; NONE if any will do.
+DepartmentType roomsOfGoal(const std::string& objectiveId) {
+    if (objectiveId == enumName(StatisticValues::PatientsDischarged)) return DepartmentType::WARD;
+    return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
+}
+
+/// The way home leads through another scene. There, a room that is still missing can be bought.
+Routine showRoomAtHome(DepartmentType type) {
+    co_await SceneTransitionManager::untilPlaying();
+    const auto hospital = flow().currentScene<HospitalMainViewController>();
+    if (!hospital) co_return;
+    if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type))
+        hospital->GridLogic()->ZoomToTargetRoom(room->object().position());
+    else
+        build(hospital, enumName(type), false);
+}
+
+/// Whoever has to do with rooms goes home for it, and is shown one. Answers false when the player is there already.
+bool leaveFestival(const std::string& objectiveId) {
     const auto events = MissionEventManager::Instance();
-    return events->IsInEventWorld() && events->ChangeGameWorld(true);
+    if (!events->IsInEventWorld() || !events->ChangeGameWorld(true)) return false;
+    const DepartmentType rooms = roomsOfGoal(objectiveId);
+    if (rooms != DepartmentType::NONE) MissionManager::Instance()->start(showRoomAtHome(rooms));
+    return true;
+}
+
+/// On the staff's page, the player can do something for those who are tired.
+bool isForTiredStaff(const std::string& objectiveId) {
+    using enum StatisticValues;
+    const auto isGoal = [&](StatisticValues each) { return objectiveId == enumName(each); };
+    return std::ranges::any_of(std::array{ItemEnergyNormalSpent, ItemEnergySilverSpent, ItemEnergyGoldSpent}, isGoal);
 }
 
 bool isDone(const MissionDataEntriesData& mission) {
@@ -185,7 +214,9 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
         case CallToActionType::Manage:
-            if (!leaveFestival()) flow().CloseCurrentAdditiveScene();
+            if (MissionEventManager::Instance()->IsInEventWorld() && isForTiredStaff(objectiveId))
+                return openPanel(SceneIndexEnum::StaffCollectionScene);
+            if (!leaveFestival(objectiveId)) flow().CloseCurrentAdditiveScene();
             return;
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
@@ -208,7 +239,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
         case CallToActionType::UpgradeShop:
-            if (!leaveFestival()) upgrade(hospital, objectiveId);
+            if (!leaveFestival(objectiveId)) upgrade(hospital, objectiveId);
             return;
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }

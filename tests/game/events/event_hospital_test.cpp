@@ -110,11 +110,20 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
 TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);
+    game.give(202, DepartmentType::EXAMINATION_ROOM);
     for (const auto type : {CallToActionType::Manage, CallToActionType::UpgradeShop}) {
         game.visitEvent();
         MissionManager::Instance()->TriggerCallToActionMethod(type, false, "EXAMINATION_ROOM", nullptr, false);
         game.await(SceneIndexEnum::HospitalMainView);
         EXPECT_FALSE(game.events().IsInEventWorld());
+    }
+    const std::pair<const char*, SceneIndexEnum> pages[]{
+        {"ItemEnergyNormalSpent", SceneIndexEnum::StaffCollectionScene},
+        {"PatientsDischarged", SceneIndexEnum::StoreScene}};
+    game.visitEvent();
+    for (const auto& [goal, page] : pages) {
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, goal, nullptr, false);
+        game.await(page);
     }
 }
 
