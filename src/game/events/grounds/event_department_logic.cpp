@@ -27,10 +27,10 @@ constexpr const char* DEPARTMENT_UPGRADING_LOC_KEY = "DepartmentMenus/Building_P
 }  // namespace
 
 void EventDepartmentLogic::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_departmentId, _departmentAssetController, _uiContainer, _highlightContainer, _viewPoint,
-                            _guide, _signs, _timerLabel, _timerController, _missionsCompleted, _levelLabel,
-                            _lockedStateConfig, _availableStateConfig, _readyToClaimStateConfig, _upgrading, _ended));
+    describeMembers(fields, MEMBERS(_departmentId, _departmentAssetController, _uiContainer, _highlightContainer,
+                                    _buildingSite, _finishEffect, _viewPoint, _guide, _signs, _timerLabel,
+                                    _timerController, _missionsCompleted, _levelLabel, _lockedStateConfig,
+                                    _availableStateConfig, _readyToClaimStateConfig, _upgrading, _ended));
     fields.method("OnClick", this, &EventDepartmentLogic::OnClick);
 }
 
@@ -81,9 +81,11 @@ void EventDepartmentLogic::Init() {
 
     EventDepartmentRuntimeStatus status(saved, event->status.Id, _departmentId);
     const auto missions = MissionEventMissionManager::Instance()->MissionsByDepartment.get(_departmentId);
+    const bool wasBuilding = _outlook.state == State::Upgrading;
     _outlook = status.advance(missions, event->status.StartTime(), TimeManager::Instance()->CurrentTime());
     showProgress(status, missions);
     showCountdown();
+    showBuilders(wasBuilding);
     SafeSetDepartmentEvo(status.currentEvo());
     UpdateVisualState();
 }
@@ -105,6 +107,14 @@ void EventDepartmentLogic::showCountdown() {
     _timerController->Init(_outlook.from, _outlook.to, {}, [self = Ref(this)] {
         if (self) self->Init();
     });
+}
+
+void EventDepartmentLogic::showBuilders(bool wasBuilding) const {
+    const bool isBuilding = _outlook.state == State::Upgrading;
+    if (_buildingSite) _buildingSite->setActive(isBuilding);
+    if (!_finishEffect || isBuilding || !wasBuilding) return;
+    _finishEffect->setActive(false);
+    _finishEffect->setActive(true);
 }
 
 void EventDepartmentLogic::UpdateVisualState() {

@@ -48,6 +48,7 @@ private:
     void showProgress(const EventDepartmentRuntimeStatus& status,
                       const EventDepartmentRuntimeStatus::Missions& missions);
     void showCountdown();
+    void showBuilders(bool wasBuilding) const;
     void UpdateVisualState();
     void SafeSetDepartmentEvo(int evoNumber) const;
 
@@ -55,6 +56,8 @@ private:
     std::string _departmentId;
     Ref<EventDepartmentAssetLogic> _departmentAssetController;
     Ref<CanvasGroup> _uiContainer, _highlightContainer;
+    /// What stands there while the next stage is built, and the party once it is finished.
+    Ref<SceneObject> _buildingSite, _finishEffect;
     Ref<SceneObject> _viewPoint, _guide;
     std::vector<Ref<SceneObject>> _signs;
     Ref<Text> _timerLabel;
