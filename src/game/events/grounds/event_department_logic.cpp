@@ -14,6 +14,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/hop.h"
 #include "game/ui/time_label_logic.h"
 
 namespace game {
@@ -165,6 +166,9 @@ void EventDepartmentLogic::OnClick() {
             Closes::Last);
         AnalyticsManager::UIElementClicked("Event Mission Button");
         grid->TargetCameraToDepartment(this);
+    } else {
+        // What it still waits for
+        hop(_timerController->object());
     }
     grid->TriggerDepartmentSelect(_departmentId);
 }

@@ -3,12 +3,12 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/mission_reward_config.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/screens/gift_look.h"
-#include "game/ui/hop.h"
 #include "game/ui/mission_reward_helper.h"
 
 #include <array>
@@ -56,12 +56,11 @@ void EventMilestoneRewardItem::UpdateVisualState() const {
     for (const auto* look : looks)
         for (const auto& part : *look) part.SetActive(false);
     for (const auto& part : *looks.at(static_cast<std::size_t>(State()))) part.SetActive(true);
+    object().require<Button>().setInteractable(State() == EventRewardState::NotClaimed);
 }
 
 void EventMilestoneRewardItem::OnInteract() {
-    if (State() == EventRewardState::NotClaimed) return ClaimReward();
-    // What it still takes
-    if (State() == EventRewardState::NotEarned && _score) hop(*_score->object().parent());
+    if (State() == EventRewardState::NotClaimed) ClaimReward();
 }
 
 void EventMilestoneRewardItem::ClaimReward() {
