@@ -660,8 +660,9 @@ MeshFile SleepingPet::plaster(const std::string& limb) const {
     const vec3 place = drop(form, spot.from, spot.way), out = -spot.way,
                along = glm::normalize(vec3(1, 0, 0.35f) - out * glm::dot(vec3(1, 0, 0.35f), out)),
                across = glm::cross(out, along);
-    // Over fur it lies higher than on a bare sole.
-    const float hair = hairAt(place), height = hair > 0 ? 0.05f + 0.05f * hair : 0.015f;
+    // Over fur it lies higher than on a bare sole, over whose edge only long hair hangs.
+    const float hair = hairAt(place), overhang = 0.15f * std::max(0.f, coat_.hair - 1),
+                height = hair > 0 ? 0.05f + 0.05f * hair : 0.015f + overhang;
     const Form strip = [&](const vec3& p) {
         const vec3 off = p - place, q(glm::dot(off, along), glm::dot(off, across), glm::dot(off, out));
         const float layer = std::abs(form(p).distance - height) - 0.02f,
