@@ -2,6 +2,8 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/events/mission_event_manager.h"
@@ -18,7 +20,7 @@ const Registered<EventEndSceneController> registered;
 
 void EventEndSceneController::describe(Fields& fields) {
     EventCardController::describe(fields);
-    describeMembers(fields, MEMBERS(_eventEndContent, _claimText));
+    describeMembers(fields, MEMBERS(_eventEndContent, _claimText, _scoreText));
     fields.method("ClaimAllPendingRewards", this, &EventEndSceneController::ClaimAllPendingRewards);
 }
 
@@ -29,6 +31,8 @@ Routine EventEndSceneController::InitSequence(SceneModelPtr model) {
         setLocalization(*_lastEventData);
         // The tickets of missions that were done and never claimed may reach another gift.
         MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
+        if (const auto score = _lastEventData->playerProgress.Score(); score > 0)
+            _scoreText->setText(formatText(localised("EventScenes/Earned"), {formatAmount(score)}));
         if (!_lastEventData->rewardsManager.HasPendingRewards()) _claimText->setKey("General/Message_Confirm");
     } else {
         GameLog::LogError("Unable to start event end scene because there is no info about last event");

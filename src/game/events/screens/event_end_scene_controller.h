@@ -21,6 +21,8 @@ private:
 
     Ref<SceneObject> _eventEndContent;
     Ref<Text> _claimText;
+    /// Tells how many tickets the player has earned, if there were any.
+    Ref<Text> _scoreText;
     std::shared_ptr<RuntimeEventData> _lastEventData;
     bool _isLeaving = false;
 };
