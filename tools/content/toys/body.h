@@ -4,9 +4,11 @@
 #include "toys/lanes.h"
 #include "toys/toy.h"
 
+#include <glm/common.hpp>
 #include <glm/mat4x4.hpp>
 
 #include <algorithm>
+#include <cmath>
 
 namespace tools {
 
@@ -53,7 +55,11 @@ inline Lanes distanceToBox(const Body& body, const Lanes3& p) {
 /// `size.x` thick at its beginning and `size.y` at its end.
 inline Lanes distanceToRod(const Body& body, const Lanes3& p) {
     const float square = std::max(glm::dot(body.way, body.way), 1e-9f);
-    const Lanes along = clamp(dot(p, body.way) / square, 0, 1);
+    const Lanes beside = dot(p, body.way) / square;
+    // Its sides touch both round ends: an edge between them would make a knob of the thin one.
+    const float taper = glm::clamp((body.size.x - body.size.y) / std::sqrt(square), -0.999f, 0.999f);
+    const float lean = taper / std::sqrt((1 - taper * taper) * square);
+    const Lanes along = clamp(beside - length(p - Lanes3(body.way) * beside) * lean, 0, 1);
     return length(p - Lanes3(body.way) * along) - mix(Lanes(body.size.x), Lanes(body.size.y), along);
 }
 
