@@ -56,8 +56,10 @@ inline Lanes distanceToBox(const Body& body, const Lanes3& p) {
 inline Lanes distanceToRod(const Body& body, const Lanes3& p) {
     const float square = std::max(glm::dot(body.way, body.way), 1e-9f);
     const Lanes beside = dot(p, body.way) / square;
-    // Its sides touch both round ends: an edge between them would make a knob of the thin one.
-    const float taper = glm::clamp((body.size.x - body.size.y) / std::sqrt(square), -0.999f, 0.999f);
+    // Its sides touch both round ends, as an edge between them would make a knob of the thin one. Firs and roofs keep
+    // theirs.
+    const float taper =
+        body.round > 0 ? glm::clamp((body.size.x - body.size.y) / std::sqrt(square), -0.999f, 0.999f) : 0;
     const float lean = taper / std::sqrt((1 - taper * taper) * square);
     const Lanes along = clamp(beside - length(p - Lanes3(body.way) * beside) * lean, 0, 1);
     return length(p - Lanes3(body.way) * along) - mix(Lanes(body.size.x), Lanes(body.size.y), along);
