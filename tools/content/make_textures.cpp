@@ -64,23 +64,19 @@ Canvas paintWallpaper(glm::vec2 size) {
     return canvas;
 }
 
-/// The wall of a better room: panels below, a pattern above. `gold` crowns the best ones.
+/// The wall of a better room: panels below, paws above. Those of the best rooms are golden.
 Canvas paintPanelledWall(glm::vec2 size, bool isRoyal) {
     Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
     const float rail = size.y * 0.66f, step = size.x / 12;
+    const char* const ink = isRoyal ? "#f8e4ae" : "#f1f1f6";
     for (int row = 0; row < 8; ++row)
         for (int column = 0; column < 13; ++column) {
             const glm::vec2 at((static_cast<float>(column) + 0.5f * static_cast<float>(row % 2)) * step,
                                (static_cast<float>(row) + 0.5f) * step);
-            if (isRoyal) {
-                canvas.ellipse(at, {step * 0.17f, step * 0.36f}, "#efe9f2", 1.5f);
-                canvas.ellipse(at, {step * 0.07f, step * 0.2f}, "#fff6d8", 1.5f);
-            } else {
-                canvas.ellipse(at, glm::vec2(step * 0.13f, step * 0.11f), "#f1f1f6", 1.5f);
-                for (const float side : {-1.f, 0.f, 1.f})
-                    canvas.ellipse(at + glm::vec2(side * step * 0.14f, -step * (side == 0 ? 0.2f : 0.13f)),
-                                   glm::vec2(step * 0.055f), "#f1f1f6", 1.5f);
-            }
+            canvas.ellipse(at, glm::vec2(step * 0.13f, step * 0.11f), ink, 1.5f);
+            for (const float side : {-1.f, 0.f, 1.f})
+                canvas.ellipse(at + glm::vec2(side * step * 0.14f, -step * (side == 0 ? 0.2f : 0.13f)),
+                               glm::vec2(step * 0.055f), ink, 1.5f);
         }
     canvas.box({-9, rail}, {size.x + 18, size.y}, 0, isRoyal ? Paint("#efe3ee", "#e6d8e8") : Paint("#ffffff"));
     const float width = size.x / 8;
