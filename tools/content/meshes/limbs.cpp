@@ -1,5 +1,7 @@
 #include "meshes/limbs.h"
 
+#include <glm/gtc/constants.hpp>
+
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -127,11 +129,54 @@ float toBareHangingEar(const vec3& p) {
     return std::max(0.014f, (glm::length(vec2((p.x + 0.02f) / 0.46f, p.z / 0.20f)) - 1) * 0.20f);
 }
 
-/// Its end is a mesh of its own, which is curled.
-Clay tail(const vec3& p) { return Clay().add(limb(p, {-4, -0.29f, 0}, {0.5f, -0.29f, 0}, 0.37f, 0.295f), skin); }
+// What a wound's net goes around, as it lies in the wound's space
+
+constexpr float netEnd = 3.45f;
+
+vec3 inWound(const vec3& p) { return {p.x, -p.z, p.y}; }
+
+/// Columns that stand further apart towards the net's end come closer there: which part of such a length a place has
+/// reached that lies so far along.
+float partAfter(float begin, float length, float along) {
+    const float far = (along - begin) / (netEnd - begin);
+    return 1 - std::pow(std::max(0.f, 1 - far), (netEnd - begin) / length);
+}
+
+constexpr float tailHeight = -0.29f, tailRadius = 0.2925f, curlBegins = 0.44f;
+
+float tailRadiusAt(float x) { return tailRadius - 0.0167f * std::min(0.f, x - curlBegins); }
+
+/// Without its end.
+Clay tail(const vec3& p) {
+    return Clay().add(limb(p, {-4, tailHeight, 0}, {0.5f, tailHeight, 0}, tailRadiusAt(-4), tailRadius), skin);
+}
+
+vec3 aroundTail(const vec3& at) {
+    const float angle = -at.y / tailRadius;
+    if (at.x < curlBegins) {
+        const float out = tailRadiusAt(at.x) + at.z;
+        return inWound({at.x, tailHeight + out * std::cos(angle), out * std::sin(angle)});
+    }
+    // The end is twice as large as in the field.
+    const float part = partAfter(curlBegins, lengthOfCurledEnd() / 2, at.x);
+    return inWound(vec3(curlBegins, tailHeight, 0) + onCurledEnd(part, angle, vec2(2 * (tailRadius + at.z))) / 2.f);
+}
+
+constexpr float thighHeight = -0.30f, thighRadius = 0.285f, knee = 0.66f;
 
 /// It comes from out of the picture, and ends in a knee.
-Clay thigh(const vec3& p) { return Clay().add(limb(p, {-4, -0.30f, 0}, {0.66f, -0.30f, 0}, 0.285f, 0.285f), skin); }
+Clay thigh(const vec3& p) {
+    return Clay().add(limb(p, {-4, thighHeight, 0}, {knee, thighHeight, 0}, thighRadius, thighRadius), skin);
+}
+
+vec3 aroundThigh(const vec3& at) {
+    constexpr float quarter = glm::half_pi<float>();
+    const float angle = -at.y / thighRadius, out = thighRadius + at.z,
+                end = at.x < knee ? 0 : quarter * partAfter(knee, quarter * thighRadius, at.x),
+                wide = out * std::cos(end);
+    return inWound(
+        {std::min(at.x, knee) + out * std::sin(end), thighHeight + wide * std::cos(angle), wide * std::sin(angle)});
+}
 
 float toPatch(const vec3& p, const vec2& half) { return (acrossPatch(vec2(p.x, p.z) / half) - 1) * half.y; }
 
@@ -168,13 +213,56 @@ const Limb& limbNamed(const std::string& name) {
          {.form = thigh,
           .toBare = [](const vec3& p) { return toPatch(p, {0.54f, 0.18f}); },
           .beyondNet = 1.9f,
-          .isCombedAlong = true,
-          .fringe = 0.03f}},
-        {"Tail", {tail, [](const vec3& p) { return toPatch(p, {0.39f, 0.185f}); }, 1.9f, true}},
+          .fringe = 0.03f,
+          .around = aroundThigh,
+          .girth = seenAround * thighRadius}},
+        {"Tail",
+         {.form = tail,
+          .toBare = [](const vec3& p) { return toPatch(p, {0.39f, 0.205f}); },
+          .beyondNet = 1.9f,
+          .around = aroundTail,
+          .girth = seenAround * tailRadius}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);
     return found->second;
+}
+
+namespace {
+
+const Line& curledWay() {
+    static const Line way = Line::through({{0, 0, 0},
+                                           {0.45f, 0, 0.02f},
+                                           {0.88f, 0, 0.26f},
+                                           {1.16f, 0, 0.76f},
+                                           {1.06f, 0, 1.36f},
+                                           {0.64f, 0, 1.62f},
+                                           {0.26f, 0, 1.40f}})
+                                .even(90);
+    return way;
+}
+
+}  // namespace
+
+vec3 aheadOnCurledEnd(float part) {
+    const Line& way = curledWay();
+    return glm::normalize(way.at(std::min(part + 0.02f, 1.f)) - way.at(std::max(part - 0.02f, 0.f)));
+}
+
+float lengthOfCurledEnd() {
+    const std::vector<vec3>& places = curledWay().places();
+    return glm::distance(places[0], places[1]) * static_cast<float>(places.size() - 1);
+}
+
+vec3 onCurledEnd(float part, float around, const vec2& half) {
+    const vec3 ahead = aheadOnCurledEnd(part);
+    // It ends round.
+    const float tip = std::max(0.f, (part - 0.94f) / 0.06f),
+                thin = glm::mix(1.f, 0.26f, std::pow(std::sin(glm::half_pi<float>() * part), 1.4f)) *
+                       std::sqrt(std::max(0.f, 1 - tip * tip));
+    const vec3 aside = half.y * std::sin(around) * vec3(-ahead.z, 0, ahead.x),
+               up(0, half.x * (thin * std::cos(around) - 0.35f * part), 0);
+    return curledWay().at(part) + thin * aside + up;
 }
 
 engine::MeshFile hoofHorn(bool isSplit) {

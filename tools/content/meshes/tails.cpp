@@ -1,3 +1,4 @@
+#include "meshes/limbs.h"
 #include "meshes/nets.h"
 #include "meshes/opened_limb.h"
 #include "meshes/operation_meshes.h"
@@ -14,34 +15,16 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-/// The last part of a tail that comes from the left: it bends away from the surgeon, and its thin tip curls. `half` is
-/// how high and how wide the tail is where it begins, halved.
+/// Of a tail whose rest is another mesh: it begins inside of that.
 MeshFile curledEnd(const vec3& from, const vec2& half) {
-    static const Line way = Line::through({{0, 0, 0},
-                                           {0.45f, 0, 0.02f},
-                                           {0.88f, 0, 0.26f},
-                                           {1.16f, 0, 0.76f},
-                                           {1.06f, 0, 1.36f},
-                                           {0.64f, 0, 1.62f},
-                                           {0.26f, 0, 1.40f}})
-                                .even(90);
     constexpr int columns = 90, around = 30;
     return gridNet(columns, around, [&](int column, int row) {
         const float part = static_cast<float>(column) / columns,
-                    angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
-        const vec3 ahead = glm::normalize(way.at(std::min(part + 0.02f, 1.f)) - way.at(std::max(part - 0.02f, 0.f)));
-        // It begins inside the rest of the tail, and ends round.
-        const float out = glm::smoothstep(0.f, 0.10f, part), tip = std::max(0.f, (part - 0.94f) / 0.06f),
-                    thin = glm::mix(1.f, 0.26f, std::pow(std::sin(glm::half_pi<float>() * part), 1.4f)) *
-                           glm::mix(0.8f, 1.f, out) * std::sqrt(std::max(0.f, 1 - tip * tip));
-        const vec3 aside = half.y * std::sin(angle) * vec3(-ahead.z, 0, ahead.x),
-                   up(0, half.x * (thin * std::cos(angle) - 0.35f * part), 0);
-        return NetPoint{from + way.at(part) + thin * aside + up, hex(0xffc8b8), vec4(ahead, 1)};
+                    angle = seenAround * (2 * static_cast<float>(row) / around - 1),
+                    out = glm::mix(0.8f, 1.f, glm::smoothstep(0.f, 0.10f, part));
+        return NetPoint{from + onCurledEnd(part, angle, half * out), hex(0xffc8b8), vec4(aheadOnCurledEnd(part), 1)};
     });
 }
-
-/// What follows on a tail that is a wound's own net.
-MeshFile endBesideWound() { return asPlace({curledEnd({0.88f, -0.58f, 0}, {0.585f, 0.585f})}); }
 
 /// A place of a broken tail's unrolled skin, and one above it.
 vec3 onTail(vec2 at, float above) {
@@ -116,7 +99,7 @@ MeshFile KinkedTail::mesh() const {
     constexpr int around = 30;
     return asPlace({gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
         const float beyond = columns[static_cast<std::size_t>(column)],
-                    angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
+                    angle = seenAround * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
         return NetPoint{place, hex(0xffc8b8), vec4(way, 1)};
@@ -152,7 +135,6 @@ MeshFile looseTail() {
 
 const MeshMakers& tailMeshes() {
     static const MeshMakers meshes{{"place_tail", tail},
-                                   {"tail_end", endBesideWound},
                                    {"kinked_tail", kinkedTail},
                                    {"loose_tail", looseTail},
                                    {"boing", [] { return KinkedTail::arcs(); }}};

@@ -14,7 +14,7 @@
 
 namespace tools {
 
-using glm::vec2, glm::vec3;
+using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
@@ -117,6 +117,13 @@ float Wound::heightAt(float x, float y, float open) const {
     return -bulge * glm::dot(part, part) / 2 + over(below, {x, -y}) * (1 - 0.75f * open);
 }
 
+bool Wound::goesAround() const { return !on.empty() && limbNamed(on).around; }
+
+std::vector<vec3> Wound::laid(std::vector<vec3> net) const {
+    if (goesAround()) std::ranges::transform(net, net.begin(), limbNamed(on).around);
+    return net;
+}
+
 float Wound::beyond(float part) const { return on.empty() ? 0 : limbNamed(on).beyondNet * std::pow(part, 4.f); }
 
 float Wound::gapeAt(float x) const {
@@ -138,7 +145,9 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const bool isLow = row <= skinRows;
     const float t =
         static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
-    const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
+    const float evenly = 0.35f * t + 0.65f * t * t,
+                away = goesAround() ? evenly * limbNamed(on).girth : evenly * height + beyond(t),
+                side = isLow ? -1.f : 1.f;
     const float share = open * gapeBeside(x, away), gape = cutWidth * share;
     // Never faster than the rows lie apart, or the skin would fold over.
     // A limb's edge is near, and fur would break there if it moved.
@@ -148,7 +157,7 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     // The skin sinks in a valley that is as wide as it is deep, so that it has no step at the cut's ends.
     const float sunken = share * std::exp(-std::pow(away / (0.24f * share + 0.02f), 2.f));
     // A torn edge moves with the skin.
-    return {x, y, heightAt(x, leavesAtEdge ? closed : y, sunken)};
+    return {x, y, riseAt(x, leavesAtEdge ? closed : y, sunken)};
 }
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.
@@ -164,7 +173,7 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     // Where the edge is torn, one sees past it.
     const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
     return {x, y,
-            heightAt(x, leavesAtEdge ? middle : y, share) - hem * share -
+            riseAt(x, leavesAtEdge ? middle : y, share) - hem * share -
                 depth * std::sqrt(share) * hollow * (1 - filled) + dome * share * std::sqrt(std::max(0.f, 1 - s * s)) -
                 beyondEdge * share};
 }
@@ -184,7 +193,23 @@ engine::Color Wound::colorAt(int row, const vec3& open) const {
     return opaque(color);
 }
 
-glm::vec4 Wound::furAt(const vec2& at) const {
+vec4 Wound::furAround(const vec2& at) const {
+    constexpr float step = 0.02f;
+    const Limb& limb = limbNamed(on);
+    const auto toBare = [&](const vec2& from) { return limb.toBare({from.x, 0, -from.y}); };
+    const float away = toBare(at);
+    if (away <= 0) return vec4(0);
+    // It lies over the bare part, and hides where it begins.
+    const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away),
+        inwards = glm::length(slope) > 1e-5f ? -glm::normalize(slope) : vec2(1, 0),
+        way = glm::mix(vec2(1, 0), inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away));
+    const vec3 ahead = limb.around(vec3(at + step * way, 0)) - limb.around(vec3(at - step * way, 0));
+    return {glm::length(ahead) > 1e-5f ? glm::normalize(ahead) : vec3(1, 0, 0),
+            glm::smoothstep(0.f, limb.fringe, away)};
+}
+
+vec4 Wound::furAt(const vec2& at) const {
+    if (goesAround()) return furAround(at);
     if (!on.empty()) {
         constexpr float step = 0.02f;
         const Limb& limb = limbNamed(on);
@@ -198,7 +223,7 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
         const float alongLeg = limb.isCombedToToes ? -std::abs(at.y + 0.3f) : at.y + 0.3f;
-        const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, alongLeg, -0.4f)),
+        const vec3 usual = glm::normalize(vec3(at.x, alongLeg, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
         // Where that leads steeply up, it would go into the limb.
         const vec2 ahead = at + step * vec2(inwards);
@@ -297,7 +322,7 @@ engine::MeshFile Wound::mesh() const {
                 part.push_back(corner);
         }
     for (const auto& [name, shape] : {std::pair("closed", &closed), std::pair("open", &open)}) {
-        std::vector<vec3> vertices = *shape, normals = engine::smoothNormals(vertices, mesh.submeshes);
+        std::vector<vec3> vertices = laid(*shape), normals = engine::smoothNormals(vertices, mesh.submeshes);
         if (!on.empty()) soften(normals);
         mesh.shapes.push_back({name, std::move(vertices), std::move(normals)});
     }

@@ -46,8 +46,14 @@ private:
     /// How much further the net goes, where it is a limb: wide and tall pictures show more than what can be painted.
     float beyond(float part) const;
     int rows() const { return 2 * skinRows + insideRows; }
-    /// Closed at 0, wide open at 1.
+    /// Closed at 0, wide open at 1. Where the net goes around a limb, this is how it lies before: see `laid`.
     std::vector<glm::vec3> pose(float open) const;
+    bool goesAround() const;
+    std::vector<glm::vec3> laid(std::vector<glm::vec3> net) const;
+    /// The channel "fur" for a net that goes around a limb.
+    glm::vec4 furAround(const glm::vec2& at) const;
+    /// How high the skin lies in a pose.
+    float riseAt(float x, float y, float open) const { return goesAround() ? 0 : heightAt(x, y, open); }
     /// How far the lips part, from 0 to 1; and how far the skin beside them follows: softly, or it would have a step
     /// where the cut ends.
     float gapeAt(float x) const;

@@ -197,8 +197,8 @@ Color Fur::tintAt(const PatientCoat& coat, const vec3& place) const {
         case FurryPlace::Paw: return mix(coat.hasDarkPaws ? coat.second : coat.belly, tintOf(coat, place), beyond);
         case FurryPlace::Tail: {
             const float toTip = glm::distance(glm::vec2(lying.x, lying.z), tip_);
-            // A dark patch lies where the bandage covers it whole: its edge beside that would look like a hole.
-            const vec3 onBody = place - vec3(0.4f, 0, 0);
+            // The same tail may lie there as another mesh, which is turned differently.
+            const vec3 onBody = lying - vec3(0.4f, 0, 0);
             return mix(coat.hasTuft ? coat.second : coat.belly, tintOf(coat, onBody),
                        glm::smoothstep(tipLength, tipLength + softEdge, toTip));
         }
