@@ -74,7 +74,7 @@ const Stain reddened{.middle = {1.0f, 0.60f, 0.62f}, .edge = {1.0f, 0.80f, 0.80f
     tender{.middle = {0.98f, 0.89f, 0.78f}, .edge = {1.0f, 0.97f, 0.94f}, .isSoft = true},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.07f},
     swelling{.middle = {0.90f, 0.84f, 1.0f}, .edge = {1.0f, 0.95f, 1.0f}, .isSoft = true}, clean{{1, 1, 1}, {1, 1, 1}},
-    dull{.middle = {1.0f, 0.93f, 0.70f}, .edge = {1.0f, 0.97f, 0.84f}, .isSoft = true},
+    hot{.middle = {1.0f, 0.47f, 0.36f}, .edge = {1.0f, 0.80f, 0.62f}, .isSoft = true},
     shine{.middle = {0.90f, 0.98f, 1.0f}, .edge = {0.95f, 1.0f, 1.0f}, .isSoft = true},
     steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
 
@@ -381,7 +381,7 @@ void addSpots(const Add& addCoarse, const Add& addFine) {
         {.name = "barb", .spots = {{{0, 0}, {3.6f, 2.3f}}}, .looks = {&steel, &glowing}, .isFine = false},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
-         {&tartar, &dull, &shine},
+         {&tartar, &hot, &shine},
          onTeeth},
         {"gums",
          {{{-0.78f, 0.38f}, {0.38f, 0.23f}}, {{0.78f, 0.38f}, {0.38f, 0.23f}}},
