@@ -16,6 +16,10 @@ namespace game {
 namespace {
 
 constexpr float nothing = 1e-10f, atRest = 1e-5f;
+/// Half of a mark's dot, as a share of the screen's height. Where others cover a piece, it is searched for a place for
+/// the dot in so many directions, and in rings that lie as far apart.
+constexpr float halfDot = 0.016f;
+constexpr int directions = 16, rings = 10;
 
 float squaredLength(const glm::vec3& vector) { return glm::dot(vector, vector); }
 
@@ -50,9 +54,42 @@ void OperationPickObjectsNewBase::EndRoutine() {
 void OperationPickObjectsNewBase::updateDragHelperPositions() {
     std::vector<glm::vec2> positions;
     for (const PickObject& piece : _pickObjects)
-        if (!piece.onTarget)
-            positions.push_back(canvasPosition(piece.dragBreakFromBody ? piece.dragCurrentPos : piece.dragStartPos));
+        if (!piece.onTarget) positions.push_back(canvasPosition(gripOf(piece)));
     _woundHelperLogic->setDragPositions(positions);
+}
+
+glm::vec3 OperationPickObjectsNewBase::gripOf(const PickObject& piece) const {
+    const glm::vec3 place = piece.dragBreakFromBody ? piece.dragCurrentPos : piece.dragStartPos,
+                    middle = _mainCamera->worldToScreen(place);
+    const glm::vec2 pixels = _mainCamera->pixelSize(),
+                    toDot = _woundHelperLogic->wayToDragDot() * pixels / _operationstage->canvasSize(),
+                    dot = glm::vec2(middle) + toDot;
+    const auto aside = [&](int direction, int ring) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(direction) / directions;
+        return halfDot * pixels.y * static_cast<float>(ring) * glm::vec2(std::sin(angle), std::cos(angle));
+    };
+    const auto hitAt = [&](glm::vec2 screen) -> const SceneObject* {
+        const auto hit = castRay(_mainCamera->rayThrough(screen), endlessSight, reachedLayers());
+        return hit ? hit->object : nullptr;
+    };
+    const auto isOnOther = [&](glm::vec2 screen) {
+        const SceneObject* there = hitAt(screen);
+        return std::ranges::any_of(
+            _pickObjects, [&](const PickObject& other) { return &other != &piece && &other.object() == there; });
+    };
+    const auto touchesOther = [&](glm::vec2 screen) {
+        bool touches = isOnOther(screen);
+        for (int i = 0; i < directions && !touches; i += directions / 4) touches = isOnOther(screen + aside(i, 1));
+        return touches;
+    };
+    if (!touchesOther(dot)) return place;
+    for (int ring = 1; ring <= rings; ++ring)
+        for (int i = 0; i < directions; ++i) {
+            const glm::vec2 way = aside(i, ring);
+            if (hitAt(dot + way) == &piece.object() && !touchesOther(dot + way))
+                return _mainCamera->screenToWorld(middle + glm::vec3(way, 0));
+        }
+    return place;
 }
 
 // The finger

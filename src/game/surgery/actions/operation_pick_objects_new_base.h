@@ -37,6 +37,8 @@ protected:
     int _draggingPieceIndex = -1;
 
 private:
+    /// Where one takes it: at its middle, or where it is seen if another lies over that.
+    glm::vec3 gripOf(const PickObject& piece) const;
     void checkPiecePress(glm::vec2 fingerPos, const RayHit& hit);
     void tearFree(PickObject& piece, glm::vec2 fingerPos);
     void updateSpring(PickObject& piece, float dt) const;

@@ -360,7 +360,7 @@ void OperationStage::tellWhereToWork() {
     const HelperType guide = getWoundHelper()->currentHelper();
     const std::string id = guide == HelperType::Cut     ? "BesideLine"
                            : guide == HelperType::Tumor ? "CutAround"
-                           : !worksAtRest               ? "ToAndFro"
+                           : !worksAtRest               ? "OverEachMark"
                            // Who has emptied one pool may hold the sucker there for long.
                            : _lastStepAt > _strokeBeganAt ? "DryHere"
                                                           : "BesideMark";

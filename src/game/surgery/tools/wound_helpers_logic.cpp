@@ -294,6 +294,11 @@ void WoundHelpersLogic::setDotPositions(const std::vector<glm::vec2>& positions)
     refresh(HelperType::Dot);
 }
 
+glm::vec2 WoundHelpersLogic::wayToDragDot() const {
+    const SceneObject* mark = drag.front()->object().find("Dot");
+    return mark ? mark->require<Place>().position() : glm::vec2(0);
+}
+
 void WoundHelpersLogic::setDragDirections(const std::vector<glm::vec2>& startPositions,
                                           const std::vector<glm::vec2>& endPositions) {
     std::vector<glm::vec2> middles;

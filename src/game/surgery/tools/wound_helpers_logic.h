@@ -89,6 +89,8 @@ public:
     /// The field marks them itself, such as by chalk, and only the hand points there.
     void hideRings(bool areHidden);
     void setDragPositions(const std::vector<glm::vec2>& positions);
+    /// The dot to take a thing by lies off the thing's middle, which may be its face.
+    glm::vec2 wayToDragDot() const;
     void setDotPositions(const std::vector<glm::vec2>& positions);
     void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
     void setDeformDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
