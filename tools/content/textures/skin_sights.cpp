@@ -158,7 +158,7 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
 }
 
 vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
-    p = (p + vec2(0, 0.28f)) / 0.74f - vec2(0, 0.33f);
+    p = (p + vec2(0, 0.38f)) / 0.74f - vec2(0, 0.33f);
     const vec2 m(std::abs(p.x), p.y);
     const unsigned ink = 0x3d2b45, green = 0x93cb78, shade = 0x6fa95f;
     const vec2 eye(0.39f, -0.67f), nostril(0.12f, -0.33f);

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 #include <utility>
 
 namespace game {
@@ -79,6 +80,16 @@ std::optional<StitchStroke::Crossing> StitchStroke::crossing(std::span<const glm
 
 bool StitchStroke::runsAlong(glm::vec2 wound) const {
     return std::abs(glm::dot(glm::normalize(wound), glm::normalize(onScreen()))) >= alongWound;
+}
+
+void StitchStroke::trim(float crossing, float longest) {
+    const float half = longest / std::max(glm::distance(_start.local, _end.local), longest) / 2;
+    const auto at = [&](float part) {
+        part = std::clamp(part, 0.f, 1.f);
+        return End{glm::mix(_start.local, _end.local, part), glm::mix(_start.screen, _end.screen, part),
+                   glm::mix(_start.texture, _end.texture, part)};
+    };
+    std::tie(_start, _end) = std::pair(at(crossing - half), at(crossing + half));
 }
 
 void StitchStroke::sew(const glm::vec3& top, SceneObject& skin, const Camera& eye) const {

@@ -73,6 +73,9 @@ public:
     /// Whether the stroke runs more along the wound than across it, so that it holds nothing together.
     bool runsAlong(glm::vec2 wound) const;
 
+    /// Keeps only what is near enough to the wound, which it crosses after a part of its way. In the skin's space.
+    void trim(float crossing, float longest);
+
     /// The yarn lies over the wound, with its sound. `top` is where the closed wound lies between its ends, and z leads
     /// out of the skin.
     void sew(const glm::vec3& top, SceneObject& skin, const Camera& eye) const;

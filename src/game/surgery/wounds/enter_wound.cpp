@@ -2,7 +2,6 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
-#include "engine/scene/easing.h"
 #include "engine/scene/world.h"
 #include "game/core/conventions/lines.h"
 #include "game/profile/profile_manager.h"
@@ -28,10 +27,10 @@ const Registered<EnterWound> registered;
 // What the colours in the channel "marks" mean
 constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0, 1, 0, 1}, leftWallMark{0, 0, 1, 1};
 
-/// How far a torn wound gapes before it is sewn, and how quickly it opens for that.
-constexpr float tornShare = 0.5f, secondsToSpring = 0.3f;
-/// How far one gapes around what sticks in it, and how softly any closes once it is clean.
-constexpr float stuckShare = 0.28f, gapeElasticity = 7;
+/// How far a torn wound gapes until it is sewn: cleaning doesn't make it worse.
+constexpr float tornShare = 0.75f;
+/// How far one gapes around what sticks in it or has just left, and how softly any closes once it is clean.
+constexpr float stuckShare = 0.4f, gapeElasticity = 7;
 /// The last stitch is to be seen before a plaster covers it. That comes sooner where the operation goes on elsewhere.
 constexpr float secondsToPlaster = 0.9f, secondsToPlasterOnTheWay = 0.3f, secondsToSeePlaster = 1.2f;
 
@@ -58,12 +57,12 @@ void EnterWoundVfxEventConfig::describe(Fields& fields) {
 
 void EnterWound::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(materialNumber, _meshRenderer, woundStatesDef, cutFactor, skinElasticity, distanceToCut,
-                            distanceForAntiseptic, antisepticNeededCompletition, stitchCloseDistance, maxStitchDist,
-                            helperLineWidth, antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength,
-                            cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
-                            cutWoundOpenTexture, cutHealedTexture, VfxsForStates, foam, plaster, openShape));
+    describeMembers(fields, MEMBERS(materialNumber, _meshRenderer, woundStatesDef, cutFactor, skinElasticity,
+                                    distanceToCut, distanceForAntiseptic, antisepticNeededCompletition,
+                                    stitchCloseDistance, maxStitchDist, longestStitch, helperLineWidth,
+                                    antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength,
+                                    cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
+                                    cutWoundOpenTexture, cutHealedTexture, VfxsForStates, foam, plaster, openShape));
     _stitchLook.describe(fields);
     fields.check([this] {
         if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
@@ -294,8 +293,9 @@ void EnterWound::updateCut(float dt) {
 }
 
 bool EnterWound::isTorn() const {
-    return woundStatesDef.size() > 1 && woundStatesDef[0].state == EnterWoundState::Antiseptic &&
-           woundStatesDef[1].state == EnterWoundState::Stitch;
+    const auto isCut = [](const StatePartDef& each) { return each.state == EnterWoundState::Cut; };
+    return woundStatesDef.front().state == EnterWoundState::Antiseptic &&
+           woundStatesDef.back().state == EnterWoundState::Stitch && std::ranges::none_of(woundStatesDef, isCut);
 }
 
 float EnterWound::gapeWhileCleaned() const {
@@ -303,19 +303,14 @@ float EnterWound::gapeWhileCleaned() const {
         return each && each->state == EnterWoundState::RemoveGlass;
     };
     if (step().state != EnterWoundState::Antiseptic) return 0;
-    if (holdsThing(stepAt(_currentStateIndex + 1))) return stuckShare;
-    return isTorn() || holdsThing(stepAt(_currentStateIndex - 1)) ? tornShare : 0;
+    if (holdsThing(stepAt(_currentStateIndex + 1)) || holdsThing(stepAt(_currentStateIndex - 1))) return stuckShare;
+    return isTorn() ? tornShare : 0;
 }
 
 void EnterWound::openSkin(float dt) {
     const bool isCleaned = stateOfWalls() == EnterWoundState::Antiseptic;
-    float most = 1;
-    if (isCleaned) {
-        _gape += (gapeWhileCleaned() - _gape) * elasticShare(gapeElasticity, dt);
-    } else if (isTorn()) {
-        _timeSinceTorn += dt;
-        most = std::lerp(tornShare, 1.f, eased(Easing::backOut, _timeSinceTorn / secondsToSpring));
-    }
+    const float most = isTorn() ? tornShare : 1;
+    if (isCleaned) _gape += (gapeWhileCleaned() - _gape) * elasticShare(gapeElasticity, dt);
     if (stateOfWalls() == EnterWoundState::Cut)
         _yieldedLength += (_woundCurrentLength - _yieldedLength) * elasticShare(_internalSkinElasticity, dt);
     if (stateOfWalls() == EnterWoundState::Cut || stateOfWalls() == EnterWoundState::Stitch) {

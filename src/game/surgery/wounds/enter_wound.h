@@ -123,7 +123,7 @@ private:
     /// The same for each vertex. The further it lies from the seam, the longer the piece whose mean it follows: the
     /// skin beside the blade has no step.
     std::vector<float> openShares() const;
-    /// It was open before the surgeon came: what is cleaned first and sewn next.
+    /// It was open before the surgeon came: what is cleaned first and sewn in the end, without a cut.
     bool isTorn() const;
     /// The part of its full opening that is seen until it is clean, although its walls count as closed: what was torn,
     /// and what holds something or has held it, is no scar yet.
@@ -143,6 +143,8 @@ private:
     int materialNumber = 0;
     float distanceToCut = 0.1f, distanceForAntiseptic = 0.15f, antisepticNeededCompletition = 0.9f;
     float stitchCloseDistance = 0.1f, maxStitchDist = 0.1f, helperLineWidth = 0.005f;
+    /// Of the yarn, where something beside the wound is to stay in sight.
+    float longestStitch = 2;
     int antisepticMatrixSizeX = 4, antisepticMatrixSizeY = 2;
     int minStitchUVSideLength = 6;
     std::shared_ptr<Texture> cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture;
@@ -166,8 +168,6 @@ private:
     float _yieldedLength = 0;
     /// The part of its full opening that the skin shows where it is widest.
     float _gape = 0;
-    /// The seconds since a torn wound began to spring open for the needle.
-    float _timeSinceTorn = 0;
 
     // Painting
     std::shared_ptr<Texture> _cloneMeshTexture, _cloneHealTexture;

@@ -260,6 +260,7 @@ void EnterWound::tryStitch() {
     const float part = crossing->at.onFirst;
     _stitches.add(std::clamp(std::lerp(before.distanceStart, after.distanceStart, part), 0.f, _woundTotalLength));
     ++_stitchCount;
+    _stitch.trim(crossing->at.onSecond, longestStitch);
     _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
     _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), _meshRenderer->object(), *_mainCamera);
