@@ -235,19 +235,22 @@ void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
 }
 
 Form SleepingPet::flaps() const {
-    const float droop = coat_.earDroop, rise = 0.28f * (coat_.earLength - 0.5f), most = 0.85f * coat_.earWidth;
-    // From the edge of the head over its highest place to its tip.
+    const float droop = coat_.earDroop, longer = coat_.earLength - 0.5f, rise = 0.28f * longer,
+                most = 1.05f * coat_.earWidth;
+    // From the edge of the head over its highest place to its tip, which stays clear of the tools.
     const Line middle = Line::through({{0.50f, 0, 0.31f},
-                                       {0.70f, 0, 0.44f + rise},
-                                       {0.92f, 0, 0.44f + rise - 0.25f * droop},
-                                       {1.07f, 0, 0.41f - 0.75f * droop},
-                                       {1.11f, 0, 0.39f - 1.10f * droop}});
+                                       {0.62f, 0, 0.42f + rise},
+                                       {0.76f, 0, 0.41f + rise - 0.22f * droop},
+                                       {0.88f, 0, 0.39f - 0.62f * droop - 0.12f * longer},
+                                       {0.96f, 0, 0.38f - 1.10f * droop - 0.35f * longer}});
     const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main;
     return [=](const vec3& q) {
-        constexpr float thick = 0.08f, round = 0.05f;
+        constexpr float thick = 0.05f, round = 0.04f;
         float along = 0;
         const float away = middle.distance({std::abs(q.x), 0, q.y}, along),
-                    width = glm::mix(0.10f, most, glm::smoothstep(0.f, 0.65f, along)),
+                    // A triangle with a soft tip.
+            width = glm::mix(0.5f * most, most, glm::smoothstep(0.f, 0.35f, along)) *
+                    glm::mix(1.f, 0.25f, std::max(0.f, along - 0.35f) / 0.65f),
                     height = glm::mix(0.f, 0.10f, glm::smoothstep(0.f, 0.1f, along));  // out of the fur
         const vec2 beyond(away - width, std::abs(q.z - height) - thick);
         return Clay{rounded(beyond + round, round), fur};
