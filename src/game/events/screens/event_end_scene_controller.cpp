@@ -31,8 +31,9 @@ Routine EventEndSceneController::InitSequence(SceneModelPtr model) {
         setLocalization(*_lastEventData);
         // The tickets of missions that were done and never claimed may reach another gift.
         MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
-        if (const auto score = _lastEventData->playerProgress.Score(); score > 0)
-            _scoreText->setText(formatText(localised("EventScenes/Earned"), {formatAmount(score)}));
+        const RuntimeEventPlayerProgress& progress = _lastEventData->playerProgress;
+        const char* praise = progress.Score() < progress.MaxScore ? "EventScenes/Earned" : "EventScenes/Earned_All";
+        if (progress.Score() > 0) _scoreText->setText(formatText(localised(praise), {formatAmount(progress.Score())}));
         if (!_lastEventData->rewardsManager.HasPendingRewards()) _claimText->setKey("General/Message_Confirm");
     } else {
         GameLog::LogError("Unable to start event end scene because there is no info about last event");
