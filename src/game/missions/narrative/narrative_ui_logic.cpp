@@ -8,6 +8,7 @@
 #include "game/missions/board/mission_call_to_action_sprite_config.h"
 #include "game/profile/names_in_texts.h"
 #include "game/ui/custom_tweener_manager.h"
+#include "game/ui/hop.h"
 
 namespace game {
 namespace {
@@ -43,7 +44,10 @@ bool NarrativeUiLogic::skipTyping() {
     return true;
 }
 
-void NarrativeUiLogic::OnRequestTextSkip() { skipTyping(); }
+void NarrativeUiLogic::OnRequestTextSkip() {
+    // All is said: the way on is a button.
+    if (!skipTyping()) hop(_nextDialogButton->isActive() ? *_nextDialogButton : *_callToActionButton);
+}
 
 void NarrativeUiLogic::SetNextDialogActivation(bool isActive) const { _nextDialogButton->setActive(isActive); }
 
