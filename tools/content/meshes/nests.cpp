@@ -130,7 +130,10 @@ MeshFile sparrow() {
 /// Red and green mark the end inside and the one that comes out first.
 MeshFile branchWithNest() {
     MeshFile mesh = merged({branch(), leaves({-0.20f, 0.62f, 0.60f}, 96), leaves({2.05f, 0.62f, -0.68f}, -70),
-                            leaf({2.2f, 0.74f, -0.12f}, 40, 0.42f), placed(nest(), nestPlace, vec3(0), vec3(nestSize)),
+                            leaf({2.2f, 0.74f, -0.12f}, 40, 0.42f),
+                            // These lie over the tear.
+                            leaf({0.02f, 0.10f, 0.02f}, 148, 0.44f), leaf({0.02f, 0.08f, -0.02f}, 205, 0.50f),
+                            placed(nest(), nestPlace, vec3(0), vec3(nestSize)),
                             placed(sparrow(), nestPlace + vec3(0, 0.26f, 0.04f), vec3(0), vec3(nestSize))});
     // From where one takes it, the finger hasn't far to the screen's edge.
     mark(mesh, {-0.08f, 0.02f, 0.25f}, {1, 0, 0, 1});

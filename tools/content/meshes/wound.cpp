@@ -181,7 +181,7 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
 engine::Color Wound::colorAt(int row, const vec3& open) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
     const vec3 filling = glm::mix(hex(0xb7a6f5), hex(0xd9ceff), glm::smoothstep(0.15f, 0.85f, s)),
-               color = glm::mix(filling, hex(0xffe0c8),
+               color = glm::mix(filling, hex(0xeeeaff),
                                 glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
     if (const Bulging* thing = bulging(below)) {
         // The lips throw a shadow on it.
@@ -262,9 +262,10 @@ float Wound::partAt(float x) const { return glm::clamp((x / cutLength + 1) / 2, 
 float Wound::columnAt(int column) const {
     // Columns stand closer in the middle, where the cut is, and closest at its blunt ends.
     const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1,
-                x = (0.5f * step + 0.5f * step * step * step) * width, part = x / cutLength,
+                x = (0.5f * step + 0.5f * step * step * step) * width + std::copysign(beyond(std::abs(step)), step),
+                part = x / cutLength,
                 nearer = std::abs(part) < 1.5f ? 0.12f * cutLength * std::sin(glm::two_pi<float>() * part) : 0;
-    return x - nearer + std::copysign(beyond(std::abs(step)), step);
+    return x - nearer;
 }
 
 float Wound::middleAt(float x) const {

@@ -61,7 +61,7 @@ private:
     glm::vec3 skin(float x, int row, float middle, float open) const;
     glm::vec3 lining(float x, int row, float middle, float open) const;
     float middleAt(float x) const;
-    /// Cream at the lips, then the soft filling, or what lies there; `open` is its place in the open cut.
+    /// White at the lips, then the soft filling, or what lies there; `open` is its place in the open cut.
     engine::Color colorAt(int row, const glm::vec3& open) const;
     /// Between a row and the one before there is nothing.
     bool isHole(int row) const;

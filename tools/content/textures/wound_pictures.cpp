@@ -79,6 +79,8 @@ struct Cause {
     enum class Dirt { None, Soil, Splinters, Glass, Leaves } dirt = Dirt::Soil;
     /// What lies below the soreness.
     std::function<vec3(vec2, const vec3&, bool isClean)> ground = {};
+    /// A sewn hem runs around the cut, as around a limb that is held open.
+    bool hasHem = false;
     /// There is a second picture of it, when it has been washed.
     bool isWashed = true;
 };
@@ -93,6 +95,17 @@ float toSeam(vec2 p, const Cause& cause) {
     if (cause.seam <= 0) return 9;
     const vec2 q(p.x, p.y - (cause.zigzag > 0 ? zigzagAt(p.x, cause.seam, cause.zigzag) : 0));
     return line(q, {-cause.seam, 0}, {cause.seam, 0}, 0);
+}
+
+/// White, with a thread of the lining's colour. Closed, it leaves a fine seam.
+void addHem(vec3& color, vec2 p, const Cause& cause, float seam) {
+    constexpr float wide = 0.17f, thread = 0.10f, dash = 0.11f;
+    const float beyond = std::max(std::abs(p.x) - cause.seam, 0.f),
+                along = std::min(std::abs(p.x), cause.seam) + thread * std::atan2(beyond, std::abs(p.y));
+    color = glm::mix(color, rgb(0xfff7ea), glm::smoothstep(wide, wide - 0.012f, seam));
+    if (glm::fract(along / dash) < 0.6f)
+        color = glm::mix(color, rgb(0x8c7be0), glm::smoothstep(0.026f, 0.014f, std::abs(seam - thread)));
+    color = glm::mix(color, rgb(0xc4b6f2), glm::smoothstep(0.022f, 0.010f, seam));
 }
 
 ToMark toMarks(vec2 p, const Cause& cause) {
@@ -187,6 +200,7 @@ vec3 skinWith(const Cause& cause, vec2 p, bool isClean) {
         color = glm::mix(color, rgb(0xffd6c2), 0.8f * glm::smoothstep(0.026f, 0.012f, seam));
         return glm::mix(color, rgb(0xfa9999), 0.55f * glm::smoothstep(0.008f, -0.008f, mark.distance));
     }
+    if (cause.hasHem) addHem(color, p, cause, seam);
     color = glm::mix(color, rgb(0xffe6cc), glm::smoothstep(0.030f, 0.018f, mark.distance));
     color = glm::mix(glm::mix(rgb(0x8061cc), rgb(0xccbaff), mark.light), color,
                      glm::smoothstep(-0.004f, 0.004f, mark.distance));
@@ -352,11 +366,11 @@ std::vector<Cause> causes() {
         {.name = "pinched", .shaved = bare, .zigzag = 0.09f, .rose = 0, .dirt = None},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
         {.name = "splinter", .shaved = bare, .seam = 0.50f, .zigzag = 0.07f, .dirt = Splinters},
-        {.name = "branch", .dirt = None},
+        {.name = "branch", .seam = 0.64f, .zigzag = 0.09f, .rose = 0, .dirt = None},
         {.name = "glass", .shaved = bare, .seam = 0.76f, .zigzag = 0.07f, .dirt = Glass},
         {.name = "sore", .seam = 0, .ground = sore},
         {.name = "cut", .seam = cutSeam, .rose = 0, .dirt = None},
-        {.name = "thigh_cut", .shaved = bare, .seam = 0.81f, .rose = 0, .dirt = None},
+        {.name = "thigh_cut", .shaved = bare, .seam = 0.81f, .rose = 0, .dirt = None, .hasHem = true},
         {.name = "bite_cut", .seam = cutSeam, .rose = 0, .dirt = None, .ground = bitten},
     };
     addSights(all, cutSeam);
