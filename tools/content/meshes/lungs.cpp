@@ -19,10 +19,10 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-const vec3 lungColor = hex(0xffb3b8), cheek = hex(0xff8f98);
+const vec3 lungColor = hex(0x8fe8cf), cheek = hex(0xff9fa8), queasy = hex(0xc3a0e6);
 const Pouch chest{.half = {2.14f, 1.08f}, .closes = true};
 
-/// The left one has side -1, the right one 1. Folds from its outer edge part the lobes.
+/// Striped like a bathing suit. The left one has side -1, the right one 1. Folds from its outer edge part the lobes.
 Clay lung(const vec3& p, float side, const vec3& color = lungColor) {
     Clay clay;
     clay.add(ball(p, {0.96f * side, -0.42f, -0.16f}, {0.72f, 0.50f, 0.62f}), color, 0.01f);
@@ -31,7 +31,8 @@ Clay lung(const vec3& p, float side, const vec3& color = lungColor) {
     const float fold = std::max(bump(limb(on, {1.34f, 0, 0.52f}, {1.02f, 0, 0.40f}, 0, 0), 0.09f),
                                 bump(limb(on, {1.80f, 0, -0.20f}, {1.44f, 0, -0.12f}, 0, 0), 0.09f));
     clay.distance += 0.08f * fold;
-    return clay.paint(color * vec3(0.95f, 0.81f, 0.87f), 0.7f * fold);
+    clay.paint(glm::mix(color, vec3(1), 0.45f), glm::smoothstep(0.25f, 0.55f, std::sin(18 * p.z + 1.2f)));
+    return clay.paint(color * vec3(0.72f, 0.86f, 0.90f), 0.7f * fold);
 }
 Form lungAt(float side) {
     return [side](const vec3& p) { return lung(p, side); };
@@ -334,7 +335,7 @@ MeshFile smallLung(float side, bool isWell) {
                                 face(form, center, 0.46f, isWell ? Mood::Happy : Mood::Gasping)};
     for (const float aside : {-0.24f, 0.24f})
         parts.push_back(
-            disc(form, center + vec3(aside, 0, -0.05f), {0.065f, 0.042f}, isWell ? cheek : hex(0xc3a0e6), 0.008f));
+            disc(form, center + vec3(aside, 0, -0.05f), {0.065f, 0.042f}, isWell ? cheek : queasy, 0.008f));
     return inField(merged(parts));
 }
 
@@ -350,7 +351,6 @@ const MeshMakers& lungMeshes() {
         {"place_lungs", {[] { return asPlace({chest.mesh()}); }, 0.0002f}},
         {"lungs", [] { return inField(merged({lungBody(-1), lungBody(1)})); }},
         {"lungs_glad", [] { return lungFaces({Mood::Happy}, {Mood::Happy}); }},
-        {"lungs_blowing", [] { return lungFaces({Mood::Blowing}, {Mood::Blowing}); }},
         {"lungs_bathing",
          [] {
              const LungFace puffed{Mood::Squeezed, cheek, {0.17f, 0.15f}};
@@ -358,13 +358,12 @@ const MeshMakers& lungMeshes() {
          }},
         {"lungs_seasick",
          [] {
-             const vec3 green = hex(0xb4d884);
-             return lungFaces({Mood::Seasick, green}, {Mood::Seasick, green});
+             return lungFaces({Mood::Seasick, queasy}, {Mood::Seasick, queasy});
          }},
         // The left one is dry already.
         {"lungs_half_bathing", [] { return lungFaces({Mood::Happy}, {Mood::Worried, cheek, {0.17f, 0.15f}}); }},
-        {"lungs_half_seasick", [] { return lungFaces({Mood::Happy}, {Mood::Seasick, hex(0xb4d884)}); }},
-        {"lungs_leaking", [] { return lungFaces({Mood::Startled}, {Mood::Worried}, -0.28f); }},
+        {"lungs_half_seasick", [] { return lungFaces({Mood::Happy}, {Mood::Seasick, queasy}); }},
+        {"lungs_leaking", [] { return lungFaces({Mood::Happy}, {Mood::Worried}, -0.28f); }},
         {"lungs_mended", [] { return lungFaces({Mood::Happy}, {Mood::Happy}, -0.28f); }},
         // Water in one half of the chest. It goes on below the skin.
         {"lake_left", [] { return placed(halfOfPool(lake, -1), {0.53f, 0, 0}); }},
