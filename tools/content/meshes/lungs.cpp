@@ -334,8 +334,7 @@ MeshFile smallLung(float side, bool isWell) {
     std::vector<MeshFile> parts{mould(form, {-0.75f, -0.6f, -0.75f}, {0.75f, 0.6f, 0.95f}, 0.034f, 0.2f),
                                 face(form, center, 0.46f, isWell ? Mood::Happy : Mood::Gasping)};
     for (const float aside : {-0.24f, 0.24f})
-        parts.push_back(
-            disc(form, center + vec3(aside, 0, -0.05f), {0.065f, 0.042f}, isWell ? cheek : queasy, 0.008f));
+        parts.push_back(disc(form, center + vec3(aside, 0, -0.05f), {0.065f, 0.042f}, isWell ? cheek : queasy, 0.008f));
     return inField(merged(parts));
 }
 
@@ -356,10 +355,7 @@ const MeshMakers& lungMeshes() {
              const LungFace puffed{Mood::Squeezed, cheek, {0.17f, 0.15f}};
              return lungFaces(puffed, {Mood::Worried, cheek, puffed.halfCheek});
          }},
-        {"lungs_seasick",
-         [] {
-             return lungFaces({Mood::Seasick, queasy}, {Mood::Seasick, queasy});
-         }},
+        {"lungs_seasick", [] { return lungFaces({Mood::Seasick, queasy}, {Mood::Seasick, queasy}); }},
         // The left one is dry already.
         {"lungs_half_bathing", [] { return lungFaces({Mood::Happy}, {Mood::Worried, cheek, {0.17f, 0.15f}}); }},
         {"lungs_half_seasick", [] { return lungFaces({Mood::Happy}, {Mood::Seasick, queasy}); }},

@@ -1,6 +1,7 @@
 #include "meshes/operating_room.h"
 
 #include "meshes/cloth.h"
+#include "meshes/faces.h"
 #include "meshes/instruments.h"
 
 #include <glm/gtc/constants.hpp>
@@ -192,17 +193,28 @@ MeshFile bedding() {
 // Company for the patient
 
 MeshFile plushFish() {
-    const MeshFile body = mould(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, {0, 0.2f, 0}, {0.42f, 0.2f, 0.27f}), hex(0x9cc4ff), 0.01f);
-            if (std::abs(std::fmod(p.x + 2.0f, 0.24f) - 0.12f) < 0.05f && p.x > -0.12f) clay.color = hex(0xd3e5ff);
-            for (const float side : {-0.13f, 0.13f})
-                clay.add(ball(p, {0.50f, 0.2f, side}, {0.17f, 0.1f, 0.12f}), hex(0xffd08a), 0.05f);
-            return clay;
-        },
-        {-0.6f, -0.1f, -0.45f}, {0.8f, 0.55f, 0.45f}, 0.025f);
-    return merged({body, tube({{-0.24f, 0.355f, -0.05f}, {-0.24f, 0.365f, -0.05f}}, 0.04f, hex(0x4a3a4a))});
+    const vec3 blue = hex(0x7fb4ff), pale = hex(0xd3e5ff), yellow = hex(0xffc14d);
+    // Flat, with pointed corners.
+    const auto tail = [](const vec3& p) {
+        constexpr float round = 0.03f;
+        const float aside = std::abs(p.z),
+                    flat = std::max({0.25f - p.x, (aside - 0.06f - 0.78f * (p.x - 0.28f)) / 1.27f,
+                                     (p.x - 0.56f - 0.50f * aside) / 1.12f});
+        return rounded(vec2(flat + round, std::abs(p.y - 0.2f) - 0.05f + round), round);
+    };
+    const auto fin = [](const vec3& p, const vec2& from, const vec2& to, float wide) {
+        return limb(p, {from.x, 0.2f, from.y}, {to.x, 0.2f, to.y}, wide, 0.012f);
+    };
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {-0.08f, 0.2f, 0}, {0.44f, 0.2f, 0.30f}), blue, 0.01f);
+        const float stripe = std::abs(std::fmod(p.x + 2.0f, 0.2f) - 0.1f);
+        clay.paint(pale, glm::smoothstep(0.055f, 0.045f, stripe) * glm::smoothstep(-0.06f, -0.04f, p.x));
+        clay.add(tail(p), yellow, 0.03f).add(fin(p, {-0.10f, 0.20f}, {0.20f, 0.47f}, 0.14f), yellow, 0.02f);
+        return clay.add(fin(p, {-0.02f, -0.24f}, {0.12f, -0.42f}, 0.07f), yellow, 0.02f);
+    };
+    return merged({mould(form, {-0.6f, -0.1f, -0.5f}, {0.85f, 0.5f, 0.58f}, 0.022f),
+                   face(form, {-0.27f, 0.40f, 0.02f}, 0.34f, Mood::Happy)});
 }
 
 MeshFile plushBall() {

@@ -210,12 +210,11 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     on.fill(0xb98a78, std::max(std::abs(up - 0.09f) - 0.13f, std::abs(along) - 1.25f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
     if (isClean) return on.color;
-    // A bicycle has been here.
-    const vec2 q = turned(p - vec2(0.62f, 0), 64),
-               tread(std::abs(q.y), glm::fract((q.x + 0.7f * std::abs(q.y)) / 0.17f));
-    const float tyre = std::max(tread.x - 0.16f, std::abs(q.x) - 0.98f),
-                knob = (std::abs(tread.y - 0.5f) - 0.30f) * 0.17f, groove = 0.02f - tread.x;
-    on.fill(0x8d7f96, std::max({tyre, knob, groove}), 0.85f);
+    // Roller skates have been here, in a wavy line.
+    const vec2 q = turned(p - vec2(0.62f, 0), 64);
+    const float swerved = q.y - 0.06f * std::sin(5 * q.x), end = std::abs(q.x) - 0.98f;
+    on.fill(0x35b5c4, std::max(std::abs(swerved - 0.075f) - 0.026f, end), 0.9f);
+    on.fill(0xff8a5c, std::max(std::abs(swerved + 0.075f) - 0.026f, end), 0.9f);
     return on.color;
 }
 
