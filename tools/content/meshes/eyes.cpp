@@ -17,8 +17,7 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-// The lids tell the mood.
-const vec3 lidColor = hex(0xffc9ba);
+const vec3 rimColor = hex(0xffc9ba), lashColor = hex(0x4b3345);
 
 /// The opening between the lids.
 vec2 openingAt(float angle) {
@@ -53,10 +52,10 @@ MeshFile eyeBall() {
         const float grown =
             glm::smoothstep(0.09f, 0.16f, away) * glm::mix(0.42f, 1.f, glm::smoothstep(0.16f, 0.6f, away));
         return NetPoint{{at.x, glm::mix(eyeHeight(edge) + 0.06f, restAt(at), ground), at.y},
-                        lidColor,
+                        rimColor,
                         {way.x, 0.2f, way.y, toCloth > 1.12f ? 0 : grown}};
     });
-    return merged({ball, tube(rim, 0.115f, lidColor), around});
+    return merged({ball, tube(rim, 0.115f, rimColor), around});
 }
 
 /// It lies on the ball, and may look around.
@@ -80,12 +79,11 @@ MeshFile iris(const vec3& top, const vec3& bottom, const vec3& edge) {
 }
 
 /// A strip that reaches inwards from the rim, between two of its angles. `reach` takes a place from -1 to 1 between
-/// the corners.
+/// the corners. Lids tell the mood, and have the patient's own colour.
 struct Lid {
     float from, to;
     std::function<float(float)> reach;
     float thick = 0.07f;
-    vec3 color = lidColor;
 
     vec3 at(float along, float part) const {
         const float angle = glm::radians(glm::mix(from, to, along / 2 + 0.5f)), up = std::sin(angle) > 0 ? 1.f : -1.f;
@@ -120,7 +118,11 @@ struct Lid {
             for (vec3& normal : normals) normal = -normal;
         }
         strip.shapes = {{"", std::move(vertices), std::move(normals)}};
-        strip.colors.assign(strip.shapes[0].vertices.size(), opaque(color));
+        // A band of shade above the lashes.
+        for (std::uint32_t row = 0; row <= rows; ++row) {
+            const float shade = glm::smoothstep(0.35f, 1.f, static_cast<float>(row) / rows);
+            strip.colors.insert(strip.colors.end(), across + 1, opaque(glm::mix(vec3(1), hex(0xd3b4c4), shade)));
+        }
         return strip;
     }
     /// Thick in the middle of its edge, thin at both ends.
@@ -131,7 +133,7 @@ struct Lid {
             left.push_back(at(-along, 1) + vec3(0, 0.01f, 0));
             right.push_back(at(along, 1) + vec3(0, 0.01f, 0));
         }
-        return merged({tube(left, radius, hex(0x5b4152), radius / 4), tube(right, radius, hex(0x5b4152), radius / 4)});
+        return merged({tube(left, radius, lashColor, radius / 4), tube(right, radius, lashColor, radius / 4)});
     }
 };
 
@@ -151,14 +153,21 @@ Lid smilingLid() {
     return {188, 352, [](float x) { return 0.04f + 0.40f * (1 - x * x); }};
 }
 
+/// The lids are a submesh of their own, for the patient's colour.
+MeshFile withLids(const std::vector<Lid>& lids, const std::vector<MeshFile>& others) {
+    std::vector<MeshFile> skins;
+    for (const Lid& lid : lids) skins.push_back(lid.mesh());
+    return inField(layered({merged(skins), merged(others)}));
+}
+
 MeshFile eyeFace(bool isGlad) {
     const Lid worried{176, 4, [](float x) { return 0.05f + (0.36f + 0.10f * x) * std::pow(1 - x * x, 0.8f); }},
         wide{176, 4, [](float x) { return 0.03f + 0.05f * (1 - x * x); }},
         smiling = smilingLid(), low{188, 352, [](float x) { return 0.02f + 0.03f * (1 - x * x); }};
     const Lid &upper = isGlad ? wide : worried, &lower = isGlad ? smiling : low;
-    std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.046f), lower.mesh(), lower.lashes(0.022f)};
-    if (!isGlad) parts.push_back(placed(tear(), {-1.02f, 0.16f, -0.86f}));
-    return inField(merged(parts));
+    std::vector<MeshFile> others{upper.lashes(0.046f), lower.lashes(0.022f)};
+    if (!isGlad) others.push_back(placed(tear(), {-1.02f, 0.16f, -0.86f}));
+    return withLids({upper, lower}, others);
 }
 
 /// Both lids reach for a line below the middle; `part` tells how far they have come.
@@ -168,23 +177,27 @@ MeshFile lidsClosing(float part) {
         const float up = std::cos(glm::radians(degrees * x));
         return part * (1.03f * up * (0.86f + 0.14f * up) + above * up) + 0.01f;
     };
-    // In eye shadow, as nobody sees it while the eye is open.
-    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, lineBelow); }, 0.10f, hex(0x9fd3f2)},
+    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, lineBelow); }, 0.10f},
         lower{188, 352, [=](float x) { return toLine(x, 82, -lineBelow); }};
-    std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.055f), lower.mesh()};
-    for (const float along : {-0.62f, -0.32f, 0.f, 0.32f, 0.62f}) {
-        const vec3 root = upper.at(along, 1) + vec3(0, 0.03f, 0);
-        parts.push_back(
-            tube({root, root + vec3(0.16f * along, 0.09f, -0.10f), root + vec3(0.30f * along, 0.12f, -0.21f)}, 0.034f,
-                 hex(0x5b4152), 0.010f));
+    std::vector<MeshFile> lashes{upper.lashes(0.05f)};
+    for (const float along : {-0.78f, -0.5f, -0.2f, 0.2f, 0.5f, 0.78f}) {
+        const vec3 root = upper.at(along, 1) + vec3(0, 0.02f, 0);
+        std::vector<vec3> places;
+        // Down at first, and then outwards, over the rim.
+        for (int i = 0; i <= 8; ++i) {
+            const float t = static_cast<float>(i) / 8;
+            places.push_back(root + vec3(along * (0.10f * t + 0.16f * t * t),
+                                         0.05f * t + 0.34f * along * along * t * (2 - t), -0.28f * t + 0.10f * t * t));
+        }
+        lashes.push_back(tube(places, 0.032f, lashColor, 0.010f));
     }
-    return inField(merged(parts));
+    return withLids({upper, lower}, lashes);
 }
 
 /// A lower lid that comes up where the eye has to look closely.
 MeshFile squintingLid() {
     const Lid lid{188, 352, [](float x) { return 0.05f + 0.34f * (1 - x * x); }};
-    return inField(merged({lid.mesh(), lid.lashes(0.022f)}));
+    return withLids({lid}, {lid.lashes(0.022f)});
 }
 
 /// A blade of grass that stands up from where it sticks, the origin.
