@@ -53,9 +53,9 @@ MeshFile gumsAround(const std::vector<int>& gaps) {
 }
 
 /// What the gum says where a tooth has been.
-MeshFile starInGap(int gap, const std::vector<int>& gaps) {
+MeshFile starInGap(int gap) {
     const float x = toothStep * static_cast<float>(gap - 2);
-    return painStarOn([&](const vec3& p) { return gums(p, gaps); }, {x, gumAt(x) - 0.14f}, 0.19f, 0.3f);
+    return inField(painStarOn([=](const vec3& p) { return gums(p, {gap}); }, {x, gumAt(x) - 0.14f}, 0.19f, 0.3f));
 }
 
 MeshFile mouth(const std::vector<int>& gaps) {
@@ -68,10 +68,7 @@ MeshFile mouth(const std::vector<int>& gaps) {
                 {-1.35f, -0.95f, -1.5f}, {1.35f, -0.2f, -0.1f}, 0.04f),
             0.0044f)};
     for (int number = 0; number < 5; ++number) {
-        if (std::ranges::count(gaps, number) > 0) {
-            parts.push_back(starInGap(number, gaps));
-            continue;
-        }
+        if (std::ranges::count(gaps, number) > 0) continue;
         const float x = toothStep * static_cast<float>(number - 2);
         parts.push_back(thinned(seenBody([=](const vec3& p) { return toothAt(p, number); }, {x - 0.45f, -0.7f, -0.85f},
                                          {x + 0.45f, 0.2f, 0.6f}, 0.028f, 0),
@@ -184,6 +181,8 @@ const MeshMakers& smallOrganMeshes() {
         {"teeth_staring", [] { return toothFaces({0, 2, 4}, Mood::Startled); }},
         {"gum_left", {[] { return wholeGum(-1); }, 0.0002f}},
         {"gum_right", {[] { return wholeGum(1); }, 0.0002f}},
+        {"gum_star_left", [] { return starInGap(1); }},
+        {"gum_star_right", [] { return starInGap(3); }},
         {"gleam", gleam},
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen", tornSpleen},

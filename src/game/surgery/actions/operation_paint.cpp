@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/tweens.h"
 #include "game/surgery/look/fur.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/ui/audio_manager.h"
@@ -101,8 +102,16 @@ void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
     _pixelsCompleted[area] += covered - std::exchange(_lastPixelsCompleted, covered);
     if (completion(area) < 1) return;
     finishSpot(uv);
+    if (paintDefinitions[area].trouble) end(*paintDefinitions[area].trouble);
     _operationstage->ShowGoodFeedback();
     updateHelpers();
+}
+
+void OperationPaint::end(SceneObject& trouble) {
+    constexpr double seconds = 0.25;
+    Tweens::get().start(trouble, 1, 0, seconds,
+                        [&trouble, size = trouble.localScale()](float part) { trouble.setLocalScale(part * size); },
+                        {.easing = Easing::backIn, .onEnd = [&trouble] { trouble.setActive(false); }});
 }
 
 void OperationPaint::finishSpot(glm::vec2 uv) {

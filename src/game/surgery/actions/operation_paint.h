@@ -10,8 +10,10 @@ namespace game {
 struct PaintDefinition {
     Ref<OperationAreaHelper> paintArea;
     int pixelsCompletedToFinish = 0;
+    /// What ends with this place, such as its steam.
+    Ref<SceneObject> trouble;
 
-    DESCRIBE(paintArea, pixelsCompletedToFinish)
+    DESCRIBE(paintArea, pixelsCompletedToFinish, trouble)
 };
 
 /// A tool paints another look onto places of the patient: cream, a bare patch, clean teeth.
@@ -27,6 +29,7 @@ private:
     bool leavesTrace() const override { return true; }
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
     void paint(std::size_t area, glm::vec2 uv);
+    void end(SceneObject& trouble);
     /// What the brush has missed of a spot follows by itself.
     void finishSpot(glm::vec2 uv);
     /// The pixels of the spot that is the nearest to a place: all that hangs together in the look.
