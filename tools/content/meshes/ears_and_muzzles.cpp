@@ -189,7 +189,7 @@ glm::vec4 furOfFace(const vec3& p) {
 }
 
 /// Where the line below the nose ends.
-constexpr float endOfLip = -0.48f;
+constexpr float endOfLip = -0.26f;
 
 /// Fur, muzzle and lip. Each patient has ears of its own.
 std::vector<MeshFile> partsOfFace() {
@@ -231,9 +231,10 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
         });
     }
     if (mood == Mood::Gasping) {
-        const vec3 mouth = drop(muzzle, {0, 0.9f, -0.66f}, {0, -1, 0});
-        lines.push_back(disc(muzzle, mouth, {0.20f, 0.22f}, inkOfFace, 0.02f));
-        lines.push_back(disc(muzzle, mouth - vec3(0, 0, 0.09f), {0.13f, 0.09f}, hex(0xff8fa0), 0.03f));
+        // Wide open, with its tongue.
+        const vec3 mouth = drop(muzzle, {0, 0.9f, endOfLip - 0.28f}, {0, -1, 0});
+        lines.push_back(disc(muzzle, mouth, {0.44f, 0.34f}, inkOfFace, 0.03f));
+        lines.push_back(disc(muzzle, mouth - vec3(0, 0, 0.14f), {0.29f, 0.16f}, hex(0xff8fa0), 0.075f));
     } else {
         // Two halves, which hang on the line below the nose.
         draw(muzzle, 0.012f, 0.035f, [=](float t) {
