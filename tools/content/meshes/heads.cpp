@@ -242,7 +242,7 @@ const MeshMakers& headMeshes() {
         {"head_bump", bumpOnHead},
         {"head_bump_plasters", crossedPlasters},
         {"head_pillow", {pillow, 0.0007f}},
-        {"fur_spiral", furSpiral},
+        {"fur_tuft", furTuft},
         {"bald_crown", baldCrown},
         {"pressure_gauge", {pressureGauge, 0.0002f}},
         {"crown_fringe", fringe},

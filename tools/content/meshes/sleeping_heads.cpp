@@ -7,6 +7,7 @@
 
 #include <glm/gtc/constants.hpp>
 
+#include <algorithm>
 #include <cmath>
 
 namespace tools {
@@ -15,8 +16,6 @@ using engine::MeshFile;
 using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
-
-constexpr float spiralRadius = 0.80f;
 
 /// A picture lies over all of it, as the surgeon sees it.
 MeshFile withPicture(MeshFile mesh, float half) {
@@ -32,43 +31,36 @@ Clay crown(const vec3& p) { return Clay{ball(p, {0, -0.16f, 0}, {halfCrown, 0.46
 
 }  // namespace
 
-MeshFile furSpiral() {
-    constexpr int steps = 150, around = 14;
-    constexpr float turns = 2.6f, wide = 0.15f;
-    std::vector<vec3> way;
-    for (int i = 0; i <= steps; ++i) {
-        const float part = static_cast<float>(i) / steps, angle = glm::two_pi<float>() * turns * part - 0.9f,
-                    out = std::max(spiralRadius - 0.30f * turns * part, 0.02f);
-        way.push_back({out * std::cos(angle), 0.40f * (1 - out * out) - 0.02f, out * std::sin(angle) - 0.06f});
+MeshFile furTuft() {
+    // Locks that stand on end, in a fan.
+    struct Lock {
+        vec3 foot, tip;
+    };
+    std::vector<Lock> locks;
+    for (int i = -2; i <= 2; ++i) {
+        const float side = static_cast<float>(i) / 2, high = 1 - 0.35f * side * side;
+        locks.push_back({{0.40f * side, 0.10f, 0.10f - 0.10f * std::abs(side)},
+                         {0.86f * side, 0.25f + 0.35f * high, 0.30f + 0.95f * high}});
     }
-    MeshFile mesh;
-    mesh.channels = {{"fur", {}}};
-    mesh.submeshes.resize(1);
-    std::vector<vec3> vertices, normals;
-    for (int i = 0; i <= steps; ++i) {
-        const float part = static_cast<float>(i) / steps, toEnd = std::max(0.f, 1 - (1 - part) / 0.03f),
-                    radius = wide * (glm::smoothstep(-0.02f, 0.10f, part) + 0.35f * glm::smoothstep(0.8f, 1.f, part)) *
-                             std::sqrt(1 - toEnd * toEnd);
-        const vec3 ahead = glm::normalize(way[std::min(i + 1, steps)] - way[std::max(i - 1, 0)]),
-                   side = glm::normalize(glm::cross(ahead, vec3(0, 1, 0))), up = glm::cross(side, ahead);
-        for (int j = 0; j < around; ++j) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(j) / around;
-            const vec3 normal = side * std::cos(angle) + up * std::sin(angle);
-            const auto here = static_cast<std::uint32_t>(vertices.size()), next = here - j + (j + 1) % around;
-            vertices.push_back(way[i] + normal * radius);
-            normals.push_back(normal);
-            // None on its thin beginning, which lies in other fur.
-            const float hair = glm::smoothstep(-0.5f, 0.8f, normal.y) * glm::smoothstep(0.02f, 0.08f, part);
-            // At its end, they fall over what lies in the middle.
-            mesh.channels[0].values.push_back(vec4(toEnd > 0 ? ahead : -ahead, hair));
-            if (i == 0) continue;
-            for (const std::uint32_t corner : {here - around, next - around, next, here - around, next, here})
-                mesh.submeshes[0].push_back(corner);
-        }
+    const auto toLock = [](const vec3& p, const Lock& lock) { return limb(p, lock.foot, lock.tip, 0.30f, 0.03f); };
+    const Form form = [&](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {0, -0.14f, -0.04f}, {0.84f, 0.50f, 0.84f}), skin, 0.01f);
+        for (const Lock& lock : locks) clay.add(toLock(p, lock), skin, 0.12f);
+        return clay;
+    };
+    MeshFile tuft = seenPart(mould(form, {-1.3f, -0.3f, -1.2f}, {1.3f, 0.9f, 1.5f}, 0.045f, 0),
+                             [](const vec3& p, const vec3&) { return p.y > 0; });
+    tuft.channels = {{"fur", {}}};
+    for (const vec3& p : tuft.shapes[0].vertices) {
+        const Lock& nearest = *std::ranges::min_element(locks, {}, [&](const Lock& lock) { return toLock(p, lock); });
+        const vec3 up = glm::normalize(nearest.tip - nearest.foot);
+        tuft.channels[0].values.emplace_back(glm::normalize(up + vec3(0.4f * p.x, 0, 0)), 1);
     }
-    mesh.colors.assign(vertices.size(), engine::Color::white());
-    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return placed(withPicture(std::move(mesh), halfCrown), vec3(0), vec3(0), vec3(sizeOfCrown));
+    tuft = withPicture(std::move(tuft), halfCrown);
+    // The tips go with what they stand on.
+    for (vec2& uv : tuft.uvs) uv = glm::mix(vec2(0.5f), uv, 0.6f);
+    return placed(std::move(tuft), vec3(0), vec3(0), vec3(sizeOfCrown));
 }
 
 MeshFile baldCrown() {

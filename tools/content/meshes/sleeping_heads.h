@@ -6,8 +6,8 @@ namespace tools {
 
 // What is on the head of a sleeper under pressure. All lies as one looks at it, and y is towards the eye.
 
-/// Fur that goes round in circles, like who wears it: a tube with the channel "fur".
-engine::MeshFile furSpiral();
+/// Fur that stands on end, with the channel "fur".
+engine::MeshFile furTuft();
 /// What the razor leaves of that.
 engine::MeshFile baldCrown();
 /// What nobody knew of before, on the bald skin: its needle is in the red.
