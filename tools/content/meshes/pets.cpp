@@ -339,7 +339,9 @@ Clay SleepingPet::face(const vec3& p) const {
     } else if (coat_.kind == Coat::Kind::Mammal) {
         clay.add(ball(m, {0.125f * coat_.muzzle, -0.24f, 0.60f}, vec3(0.185f, 0.15f, 0.15f) * coat_.muzzle),
                  coat_.belly, 0.07f);
-        clay.add(ball(q, {0, -0.39f, 0.54f}, {0.13f, 0.09f, 0.10f}), coat_.belly, 0.05f);
+        // Its cheeks run together below the mouth.
+        clay.add(ball(q, {0, -0.24f - 0.05f * coat_.muzzle, 0.59f}, vec3(0.24f, 0.145f, 0.155f) * coat_.muzzle),
+                 coat_.belly, 0.09f);
     }
     clay.distance *= headSize;
     return clay;
