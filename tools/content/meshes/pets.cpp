@@ -24,6 +24,8 @@ const vec3 headPlace(0, 0.93f, 1.80f), forward = glm::normalize(vec3(0, 0.80f, -
 /// Heads of toys are large.
 constexpr float headSize = 1.15f;
 constexpr float drapeTop = 0.72f;
+/// Of folded ears, towards the eye.
+constexpr float heightOfTip = 0.31f;
 const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
 
 vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
@@ -234,6 +236,31 @@ void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
     clay.carve(ball(m, inner, {coat_.earWidth * 0.5f, coat_.earLength * 0.48f, 0.13f}), coat_.skin, 0.04f);
 }
 
+Form SleepingPet::foldedEars() const {
+    const vec2 foot(0.48f, 0.31f), upright = glm::normalize(vec2(0.30f, 0.95f)), aside(upright.y, -upright.x);
+    const float high = 0.66f * coat_.earLength, wide = 1.08f * coat_.earWidth;
+    const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main, inside = coat_.skin;
+    return [=](const vec3& q) {
+        const vec2 from = vec2(std::abs(q.x), q.y) - foot, at(glm::dot(from, aside), glm::dot(from, upright));
+        const auto leaf = [&](const vec2& beyond, float height, float corner) {
+            constexpr float edge = 0.03f, thick = 0.04f;
+            return rounded(vec2(rounded(beyond + corner, corner), std::abs(q.z - height) - thick) + edge, edge);
+        };
+        const float standing = std::max(std::abs(at.x) - wide * (1 - 0.35f * at.y / high), -0.12f - at.y);
+        // Out of the fur, and above the hem of the cloth.
+        const float height = glm::mix(0.06f, 0.19f, glm::smoothstep(-0.1f, 0.12f, at.y));
+        Clay clay;
+        clay.add(leaf({standing, at.y - high}, height, 0.08f), fur, 0.01f);
+        clay.carve(ball({at, q.z}, {0, 0.30f * high, height + 0.075f}, {0.72f * wide, 0.50f * high, 0.06f}), inside,
+                   0.02f);
+        // The tip hangs from the fold.
+        constexpr float length = 0.60f;
+        const float down = (1 - at.y / high) / length,
+                    hanging = std::max(std::abs(at.x) - 0.62f * wide * (1 - down), length * high * (down - 1));
+        return clay.add(0.8f * leaf({hanging, at.y - high - 0.02f}, heightOfTip, 0.05f), fur, 0.02f);
+    };
+}
+
 Form SleepingPet::flaps() const {
     const float droop = coat_.earDroop, longer = coat_.earLength - 0.5f, rise = 0.28f * longer,
                 most = 1.05f * coat_.earWidth;
@@ -266,7 +293,9 @@ MeshFile SleepingPet::ears(Around around) const {
         const vec3 q = (p - middle) / size;
         return vec3(q.x, q.z, q.y);
     };
-    const Form flap = isCrown && coat_.hasFlaps ? flaps() : Form();
+    // Short ears fold over, long ones hang.
+    const bool isFolded = coat_.earDroop > 0 && coat_.earLength < 1;
+    const Form flap = !isCrown || !coat_.hasFlaps ? Form() : isFolded ? foldedEars() : flaps();
     const Form form = [&](const vec3& p) {
         Clay clay{1e3f, coat_.main};
         const vec3 q = onOwnHead(p);
@@ -291,7 +320,9 @@ MeshFile SleepingPet::ears(Around around) const {
     ears.channels = {{"fur", {}}};
     for (std::size_t i = 0; i < ears.colors.size(); ++i) {
         const vec3& at = ears.shapes[0].vertices[i];
-        const vec2 out = glm::normalize(vec2(at.x, at.z - middle.z) + vec2(1e-4f, 0));
+        vec2 out = glm::normalize(vec2(at.x, at.z - middle.z) + vec2(1e-4f, 0));
+        // Beyond the fold, the hair runs back.
+        if (flap && isFolded && onOwnHead(at).z > heightOfTip - 0.06f) out = -out;
         // Horns are bare, and the pink of ears.
         const vec3 color = form(at).color;
         // Below the fur they are as pink as the inside that shows, or a rim of another colour would lie between them.

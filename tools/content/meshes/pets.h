@@ -103,6 +103,8 @@ private:
     void addEars(Clay& clay, const glm::vec3& q, float rise = 0) const;
     /// Ears like leaves, which grow out of the edge of a crown.
     Form flaps() const;
+    /// A terrier's, which stand there with their tips folded over.
+    Form foldedEars() const;
     glm::vec3 colorOfHead(const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
     Clay whole(const glm::vec3& p) const;
