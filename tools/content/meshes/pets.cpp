@@ -238,7 +238,8 @@ void SleepingPet::addEars(Clay& clay, const vec3& q, float rise) const {
 
 Form SleepingPet::foldedEars() const {
     const vec2 foot(0.48f, 0.31f), upright = glm::normalize(vec2(0.30f, 0.95f)), aside(upright.y, -upright.x);
-    const float high = 0.66f * coat_.earLength, wide = 1.08f * coat_.earWidth;
+    // Of long ones there is only room for the lower part.
+    const float high = 0.66f * std::min(coat_.earLength, 0.6f), wide = 1.08f * coat_.earWidth;
     const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main, inside = coat_.skin;
     return [=](const vec3& q) {
         const vec2 from = vec2(std::abs(q.x), q.y) - foot, at(glm::dot(from, aside), glm::dot(from, upright));
@@ -262,14 +263,10 @@ Form SleepingPet::foldedEars() const {
 }
 
 Form SleepingPet::flaps() const {
-    const float droop = coat_.earDroop, longer = coat_.earLength - 0.5f, rise = 0.28f * longer,
-                most = 1.05f * coat_.earWidth;
-    // From the edge of the head over its highest place to its tip, which stays clear of the tools.
-    const Line middle = Line::through({{0.50f, 0, 0.31f},
-                                       {0.62f, 0, 0.42f + rise},
-                                       {0.76f, 0, 0.41f + rise - 0.22f * droop},
-                                       {0.88f, 0, 0.39f - 0.62f * droop - 0.12f * longer},
-                                       {0.96f, 0, 0.38f - 1.10f * droop - 0.35f * longer}});
+    const float most = 1.05f * coat_.earWidth;
+    // From the edge of the head to its tip, which stays clear of the tools.
+    const Line middle =
+        Line::through({{0.50f, 0, 0.31f}, {0.62f, 0, 0.42f}, {0.76f, 0, 0.41f}, {0.88f, 0, 0.39f}, {0.96f, 0, 0.38f}});
     const vec3 fur = coat_.hasDarkEars && !head_ ? coat_.second : coat_.main;
     return [=](const vec3& q) {
         constexpr float thick = 0.05f, round = 0.04f;
@@ -293,8 +290,7 @@ MeshFile SleepingPet::ears(Around around) const {
         const vec3 q = (p - middle) / size;
         return vec3(q.x, q.z, q.y);
     };
-    // Short ears fold over, long ones hang.
-    const bool isFolded = coat_.earDroop > 0 && coat_.earLength < 1;
+    const bool isFolded = coat_.earDroop > 0;
     const Form flap = !isCrown || !coat_.hasFlaps ? Form() : isFolded ? foldedEars() : flaps();
     const Form form = [&](const vec3& p) {
         Clay clay{1e3f, coat_.main};
