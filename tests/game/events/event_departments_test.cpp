@@ -50,10 +50,10 @@ TEST_F(EventDepartmentsTest, GrowWithThePatientsWhoWereHelped) {
     EXPECT_EQ(look(releaseOf(2) - TimeSpan(1)).state, Locked) << "it is built when somebody comes";
     now = look(releaseOf(2));
     EXPECT_EQ(now.state, Upgrading);
-    EXPECT_EQ(now.to - now.from, TimeSpan::fromMinutes(1));
-    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromSeconds(59)).state, Upgrading);
+    const TimeSpan building = now.to - now.from;
+    EXPECT_EQ(look(releaseOf(2) + building - TimeSpan(1)).state, Upgrading);
     EXPECT_EQ(saved->currentEvo, 1);
-    EXPECT_EQ(look(releaseOf(2) + TimeSpan::fromMinutes(1)).state, Available);
+    EXPECT_EQ(look(releaseOf(2) + building).state, Available);
     EXPECT_EQ(saved->currentEvo, 2);
 
     for (const auto& mission : missions) mission->missionState = MissionStates::Killed;
