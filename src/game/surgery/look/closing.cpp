@@ -26,7 +26,7 @@ namespace {
 
 const Registered<Closing> registered;
 
-constexpr float secondsToMeet = 0.75f, secondsOfStitch = 0.07f, secondsToPlaster = 0.1f, secondsOfPride = 1.9f;
+constexpr float secondsToMeet = 0.75f, secondsOfStitch = 0.04f, secondsToPlaster = 0.1f, secondsOfPride = 1.9f;
 constexpr int stitchesOfSeam = 11;
 /// Half of the strip that is free of fur, so that one sees the stitches.
 constexpr float bareSeam = 0.115f;
