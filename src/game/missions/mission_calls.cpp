@@ -27,8 +27,6 @@
 #include "game/ui/models/resources_offer_pop_up_model.h"
 #include "game/ui/models/store_scene_model.h"
 
-#include <algorithm>
-#include <array>
 #include <utility>
 
 namespace game {
@@ -129,8 +127,8 @@ bool leaveFestival(const std::string& objectiveId) {
 /// On the staff's page, the player can do something for those who are tired.
 bool isForTiredStaff(const std::string& objectiveId) {
     using enum StatisticValues;
-    const auto isGoal = [&](StatisticValues each) { return objectiveId == enumName(each); };
-    return std::ranges::any_of(std::array{ItemEnergyNormalSpent, ItemEnergySilverSpent, ItemEnergyGoldSpent}, isGoal);
+    const auto goal = enumValue<StatisticValues>(objectiveId);
+    return goal == ItemEnergyNormalSpent || goal == ItemEnergySilverSpent || goal == ItemEnergyGoldSpent;
 }
 
 bool isDone(const MissionDataEntriesData& mission) {

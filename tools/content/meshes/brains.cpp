@@ -17,7 +17,7 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-const vec3 rosy = hex(0xffedc4), crease = hex(0xf0bd74);
+const vec3 butter = hex(0xffedc4), crease = hex(0xf0bd74);
 
 // Brains: two clouds with few creases, and a forehead for the face
 
@@ -33,19 +33,19 @@ Clay halfBrain(const vec3& p) {
                        {1.04f, 0, 0.02f}}),
         Line::through({{0.62f, 0, -0.32f}, {0.82f, 0, -0.42f}, {1.02f, 0, -0.30f}})};
     Clay clay;
-    clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), rosy, 0.01f);
+    clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), butter, 0.01f);
     for (const vec2& at :
          {vec2(0.27f, 0.70f), vec2(0.68f, 0.74f), vec2(1.05f, 0.52f), vec2(1.22f, 0.14f), vec2(1.17f, -0.27f),
           vec2(0.90f, -0.60f), vec2(0.52f, -0.72f), vec2(0.24f, 0.28f), vec2(0.24f, -0.12f)})
-        clay.add(ball(p, {at.x, -0.30f, at.y}, {0.30f, 0.32f, 0.30f}), rosy, 0.14f);
-    clay.carve(p.x, rosy, 0.14f);
+        clay.add(ball(p, {at.x, -0.30f, at.y}, {0.30f, 0.32f, 0.30f}), butter, 0.14f);
+    clay.carve(p.x, butter, 0.14f);
     float away = 1e3f, along = 0;
     for (const Line& line : creases) away = std::min(away, line.distance({p.x, 0, p.z}, along));
     clay.distance += 0.07f * std::exp(-away * away / 0.0036f);
     return clay.paint(crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
 }
 
-Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
+Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), butter}; }
 MeshFile seenForehead() { return seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f); }
 
 MeshFile moved(MeshFile mesh, const Move& move) {
@@ -140,7 +140,7 @@ Clay curledBrain(const vec3& p, float toBrain) {
     float away = 1e3f, along = 0;
     for (const Line& curl : curls)
         away = std::min(away, curl.distance({middle - std::abs(p.x - middle), 0, p.z}, along));
-    return Clay{toBrain + 0.03f * std::exp(-away * away / 0.0036f), rosy}.paint(
+    return Clay{toBrain + 0.03f * std::exp(-away * away / 0.0036f), butter}.paint(
         crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
 }
 

@@ -142,7 +142,7 @@ float partAfter(float begin, float length, float along) {
     return 1 - std::pow(std::max(0.f, 1 - far), (netEnd - begin) / length);
 }
 
-constexpr float tailHeight = -0.29f, tailRadius = 0.2925f, curlBegins = 0.44f;
+constexpr float tailRadius = 0.2925f, curlBegins = 0.44f;
 
 float tailRadiusAt(float x) { return tailRadius - 0.0167f * std::min(0.f, x - curlBegins); }
 

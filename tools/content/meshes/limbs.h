@@ -32,6 +32,8 @@ float acrossPatch(const glm::vec2& part);
 /// "Paw", "Hoof", "SplitHoof", "Ear", "RoundEar", "HangingEar", "Thigh" or "Tail".
 const Limb& limbNamed(const std::string& name);
 
+/// Where the middle of the tail lies below its wound.
+inline constexpr float tailHeight = -0.29f;
 /// The last part of a tail that comes from the left: it bends away from the surgeon, and its thin tip curls. A place on
 /// its skin, after a part of its length and so far around from its upper side; `half` is how high and how wide the tail
 /// is where it begins, halved.

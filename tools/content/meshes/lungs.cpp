@@ -323,7 +323,7 @@ Clay sofa(const vec3& p) {
 
 /// A lung around its own middle, flat and green for want of air, or fresh as mint.
 MeshFile smallLung(float side, bool isWell) {
-    const vec3 color = isWell ? hex(0x8fe8cf) : hex(0xc4ec9c);
+    const vec3 color = isWell ? lungColor : hex(0xc4ec9c);
     const Form form = [=](const vec3& p) {
         constexpr float size = 0.82f;
         Clay clay = lung(p / size + vec3(0.96f * side, -0.42f, -0.12f), side, color);

@@ -113,7 +113,7 @@ MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii, const s
 }  // namespace
 
 MeshFile plasterFor(const Wound& wound) {
-    return wound.on == "Tail" ? bandage([](float x) { return vec3(x, -0.29f, 0); }, vec2(0.39f), {0})
+    return wound.on == "Tail" ? bandage([](float x) { return vec3(x, tailHeight, 0); }, vec2(0.39f), {0})
                               : cushion(skinOf(wound), sizeFor(wound));
 }
 

@@ -8,10 +8,10 @@
 #include "game/surgery/look/drape.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/surgery/tissue/texture_draw.h"
+#include "game/surgery/tools/finger_reach.h"
 #include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -22,7 +22,7 @@ namespace {
 
 constexpr float samePlace = 1e-10f;
 /// As shares of the screen's height.
-constexpr float longestTap = 0.02f, fingerRadius = 0.035f;
+constexpr float longestTap = 0.02f;
 
 glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
     return uv * glm::vec2(texture.width(), texture.height());
@@ -72,14 +72,10 @@ bool OperationActionBase::worksWith(OperationToolEntries tool) {
 std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
                                                    const std::function<bool(const SceneObject&)>& mayTake) const {
     const Camera& camera = *_operationstage->MainCamera();
-    const float radius = fingerReach();
-    constexpr int directions = 8;
-    for (const float away : {0.f, 0.5f, 1.f}) {
+    for (const auto& ring : placesUnderFinger(fingerPos, camera.pixelSize().y)) {
         std::optional<RayHit> nearest;
         float shortest = 0;
-        for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
-            const glm::vec2 place = fingerPos + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
+        for (const glm::vec2& place : ring) {
             const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
             if (!hit || !mayTake(*hit->object)) continue;
             // Of two neighbours, the player means the one whose mark is nearer.

@@ -12,10 +12,9 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/ui.h"
 #include "game/surgery/look/fur.h"
+#include "game/surgery/tools/finger_reach.h"
 #include "game/surgery/tools/tool_work_stage.h"
 #include "game/surgery/tools/wound_helpers_logic.h"
-
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -42,7 +41,7 @@ constexpr float secondsOfStay = 1;
 
 // The forceps, in units of the arm, and then in heights of the picture
 constexpr float jawLength = 2.2f, probeStep = 0.02f, widestGrip = 0.5f, bite = 0.045f, closedGap = 0.02f;
-constexpr float fingerRadius = 0.035f, slip = 0.12f;
+constexpr float slip = 0.12f;
 /// In world units: more than skin gives way under a finger.
 constexpr float leastPull = 0.05f;
 
@@ -174,13 +173,9 @@ void SurgeryHand::shave(const glm::vec3& from, const glm::vec3& to) const {
 // The forceps
 
 void SurgeryHand::grip(const Camera& view, glm::vec2 finger) {
-    const float radius = fingerRadius * view.pixelSize().y;
     std::optional<RayHit> tooLarge;
-    constexpr int directions = 8;
-    for (const float away : {0.f, 0.5f, 1.f})
-        for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
-            const glm::vec2 place = finger + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
+    for (const auto& ring : placesUnderFinger(finger, view.pixelSize().y))
+        for (const glm::vec2& place : ring) {
             const auto hit = castRay(view.rayThrough(place));
             if (!hit || (tooLarge && hit->object == tooLarge->object)) continue;
             if (const auto size = sizeAt(*hit, view)) {

@@ -80,7 +80,7 @@ void HospitalPromotions::CallInitialSplashScreens() {
     const auto mission = ruleFor(GeneralDataEntriesId::MissionToShowDailyBonus);
     if (!mission) return;
     if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue))
-        return OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
+        return OncePlayerIsFreeFor(Unasked::Sale, &HospitalPromotions::RequestSplashScreen);
     GameLog::Log("Requesting the daily bonus");
     _fromDailyBonusClosed = false;
     DailyBonus::Request();
@@ -95,7 +95,7 @@ void HospitalPromotions::SetDailyBonusAccess() const {
 void HospitalPromotions::OnDailyBonusAvailable() {
     thisRun().showDailyBonusAccess = true;
     SetDailyBonusAccess();
-    if (!_fromDailyBonusClosed) OncePlayerIsFree(&HospitalPromotions::ShowDailyBonus);
+    if (!_fromDailyBonusClosed) OncePlayerIsFreeFor(Unasked::Offer, &HospitalPromotions::ShowDailyBonus);
 }
 
 void HospitalPromotions::ShowDailyBonus() {
@@ -126,20 +126,20 @@ void HospitalPromotions::OnDailyBonusClosed() {
     const bool isOfferDue = _isInFirstInit && !_fromDailyBonusClosed;
     _fromDailyBonusClosed = true;
     DailyBonus::Request();
-    if (isOfferDue) OncePlayerIsFree(&HospitalPromotions::ShowWelcomeOfferPopUp);
+    if (isOfferDue) OncePlayerIsFreeFor(Unasked::Sale, &HospitalPromotions::ShowWelcomeOfferPopUp);
 }
 
 void HospitalPromotions::OnDailyBonusFlowEnd() {
-    if (_isInFirstInit && !_fromDailyBonusClosed) OncePlayerIsFree(&HospitalPromotions::ShowWelcomeOfferPopUp);
+    if (_isInFirstInit && !_fromDailyBonusClosed)
+        OncePlayerIsFreeFor(Unasked::Sale, &HospitalPromotions::ShowWelcomeOfferPopUp);
 }
 
-void HospitalPromotions::OncePlayerIsFree(void (HospitalPromotions::*offer)()) {
-    start([](HospitalPromotions* self, auto next) -> Routine {
-        const bool isPresent = next == &HospitalPromotions::ShowDailyBonus;
-        do co_await untilPlayerIsFreeFor(isPresent ? Unasked::Offer : Unasked::Sale);
+void HospitalPromotions::OncePlayerIsFreeFor(Unasked what, void (HospitalPromotions::*offer)()) {
+    start([](HospitalPromotions* self, Unasked what, auto next) -> Routine {
+        do co_await untilPlayerIsFreeFor(what);
         while (self->isRoomChosen());
         (self->*next)();
-    }(this, offer));
+    }(this, what, offer));
 }
 
 bool HospitalPromotions::isRoomChosen() const {
@@ -159,7 +159,7 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
     offer->HospitalController = _sceneController;
     offer->titleTextKey = "Offer/Offer_PopUp_Title";
     offer->OnBackTransitionAction = [self = Ref(this)] {
-        if (self) self->OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
+        if (self) self->OncePlayerIsFreeFor(Unasked::Sale, &HospitalPromotions::RequestSplashScreen);
     };
     SceneTransitionManager::Instance()->AddSceneAsync(offer, Closes::Last);
 }

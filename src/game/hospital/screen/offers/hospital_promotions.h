@@ -5,6 +5,7 @@
 namespace game {
 
 class HospitalMainViewController;
+enum class Unasked;
 
 /// What the publisher has answered about its promotions, kept for later visits to the hospital until the game closes.
 struct PromotionsOfThisRun : Singleton<PromotionsOfThisRun> {
@@ -32,7 +33,7 @@ public:
 
 private:
     /// Calls `offer` once the player is free, so that no promotion covers what the player looks at.
-    void OncePlayerIsFree(void (HospitalPromotions::*offer)());
+    void OncePlayerIsFreeFor(Unasked what, void (HospitalPromotions::*offer)());
     /// The player looks at a room and its menu. News may come then, but no offer.
     bool isRoomChosen() const;
     void RequestSplashScreen();
