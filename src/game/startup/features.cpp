@@ -81,7 +81,11 @@ Feature story() {
         .workStarts = meetPlayer,
         .eventHospitalOpens = meetPlayer,
         .progressIsChecked = [] { MissionManager::Instance()->checkMissionsCompletion(false); },
-        .levelIsReached = [](int level) { MissionManager::Instance()->checkMissionActivationByPlayerLevel(level); },
+        .levelIsReached =
+            [](int level) {
+                MissionManager::Instance()->giveLevelUpRewards(level);
+                MissionManager::Instance()->checkMissionActivationByPlayerLevel(level);
+            },
         .profileIsReset = [] { MissionManager::Instance()->ResetMissions(); },
     };
 }

@@ -171,7 +171,7 @@ TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
     window->ClaimDisasterReward();
     EXPECT_EQ(stateOf(first), DisasterState::CompletedSuccesfully);
     settle();
-    EXPECT_EQ(inBooks("HardCurrency"), 65);
+    EXPECT_EQ(inBooks("HardCurrency"), 35 + 30 + 20) << "also for a new level";
     closeStory();
 
     // The town rests, and then waits for more people to know the hospital.

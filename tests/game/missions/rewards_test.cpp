@@ -125,6 +125,19 @@ TEST_F(RewardsTest, AClaimIsSavedWholeOrNotAtAll) {
     }
 }
 
+TEST_F(RewardsTest, EveryLevelIsPaidForOnce) {
+    const int gems = inBooks("HardCurrency");
+    missions().giveReward(60, MissionRewardType::Reputation, "", "", "");
+    settle();
+    EXPECT_EQ(profile().PlayerRankAndLevel->Level, 2);
+    EXPECT_EQ(inBooks("HardCurrency"), gems + 5);
+    // The rest was enough for the next level, which comes with the next surgery, even if that brings nothing.
+    profile().savePlayerRankAndLevel();
+    settle();
+    EXPECT_EQ(profile().PlayerRankAndLevel->Level, 3);
+    EXPECT_EQ(inBooks("HardCurrency"), gems + 10);
+}
+
 TEST_F(RewardsTest, ACampaignWorksAtOnceAndRaisesReputation) {
     EXPECT_EQ(MissionManager::ParseRewardAmount(MissionRewardType::Reputation, "7"), 7);
     missions().giveReward(60, MissionRewardType::ConsumableCampaign, "", "MI002", "");

@@ -237,12 +237,12 @@ private:
         missions().checkMissionsCompletion(false);
         for (const auto& mission : std::vector(missions().InListMissions())) {
             if (missions().statusOf(mission)->missionState != MissionStates::CompletedWaitPrize) continue;
+            const auto row = missions().statusOf(mission)->missionData;
             // As in the hospital, the floor is there before the claim lets other missions start.
-            if (MissionManager::isHospitalExpansionMission(missions().statusOf(mission)->missionData)) takeNewFloor();
-            const int before = cash()->CurrentAmount();
+            if (MissionManager::isHospitalExpansionMission(row)) takeNewFloor();
             missions().giveListMissionReward(mission, nullptr);
             settle();
-            earnedByMissions[episode()] += cash()->CurrentAmount() - before;
+            earnedByMissions[episode()] += MissionManager::amountOf(MissionRewardType::SoftCurrency, *row);
             hasDoneSomething = true;
         }
         return playPassiveMissions() || hasDoneSomething;
@@ -407,12 +407,10 @@ private:
         profiles().UpdateReputation(amount, true);
         reachLevels();
     }
-    /// The hospital's bar pays for new levels when it shows them.
     void reachLevels() {
         for (int before = -1; before != level();) {
             before = level();
             profile().savePlayerRankAndLevel();
-            if (level() != before) missions().giveLevelUpRewards(level());
         }
         settle();
     }

@@ -98,6 +98,16 @@ TEST_F(PlayerRankTest, ANewLevelFillsTheBarAnewAndIsAnnouncedOnce) {
     EXPECT_FALSE(view.checkForQueuedRankUpPopUp());
 }
 
+TEST_F(PlayerRankTest, ALevelThatTheRestOfAGainReachesIsAnnouncedToo) {
+    gain(80);
+    play(3);
+    EXPECT_TRUE(view.checkForQueuedRankUpPopUp());
+    gain(0);
+    play(3);
+    EXPECT_EQ(profile.PlayerRankAndLevel->Level, 3);
+    EXPECT_TRUE(view.checkForQueuedRankUpPopUp());
+}
+
 TEST_F(PlayerRankTest, ASkippedAnimationLeavesNothingOfTheOldLevel) {
     write("templates/Gaining.json", R"({"template": "Rank", "PlayerRankView": {"_secondaryLevelSlider": "Gained"},
         "children": [{"name": "Gained", "Slider": {}}]})");

@@ -126,7 +126,7 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
     VFXManager::Instance()->StopAllActiveVFX();
     PlayerRankView& rank = *screen.GetPlayerRankView();
     rank.Init();
-    rank.RefreshAppareance(0, 0);
+    rank.SetCurrentPlayerLevelAndRank(0);
 
     const auto record = scoreOf(outcome, ScoreMultipliers::current());
     const auto profiles = ProfileManager::Instance();

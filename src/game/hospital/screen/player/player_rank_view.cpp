@@ -14,7 +14,6 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
-#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/models/rank_pop_up_model.h"
 
@@ -103,8 +102,10 @@ void PlayerRankView::RefreshAppareance(int newAmount, float delayPreScreen) {
     CancelAnimation();
     _lastRequestDisplayedRankUp = false;
     const auto profiles = ProfileManager::Instance();
+    // What is left of an earlier gain can be enough for the next level.
     const bool isSettled = _currentPlayerRankAndLevel == profiles->LocalProfileData->PlayerRankAndLevel &&
-                           _currentReputation == profiles->GetReputation();
+                           _currentReputation == profiles->GetReputation() &&
+                           _currentReputation < profiles->GetReputationNeededForRankUp();
     if (isSettled || profiles->PlayerIsAtMaxLevel()) return SetCurrentPlayerLevelAndRank(0);
     AnimatedPlayerProgression(newAmount, delayPreScreen);
 }
@@ -138,7 +139,6 @@ void PlayerRankView::gainReputation(const Level& next, float delay) {
 
 void PlayerRankView::reachLevel(const Level& next, float delay) {
     _lastRequestDisplayedRankUp = true;
-    MissionManager::Instance()->giveLevelUpRewards(next->Level);
     showBefore(next);
     const bool rankedUp = NextLevelBringsRank(*_currentPlayerRankAndLevel);
     _announcement = [this, rankedUp] { RequestRankUpPopUp(rankedUp, _inTallyScreen, 0); };

@@ -30,8 +30,8 @@ public:
     void Init();
     /// Takes what the profile has now as the start of the next animation.
     void InitializeBarValues();
-    /// Shows a change of reputation that the profile has already had. A new level gives its rewards at once; its pop-up
-    /// waits for the end of the animation.
+    /// Shows a change of reputation that the profile has already had. A new level's pop-up waits for the end of the
+    /// animation.
     void RefreshAppareance(int newAmount, float delayPreScreen);
     /// Fills the bar from its start. `rankModifier` shows a higher rank than the player's.
     void ForceRefreshAppareanceFromStartNextRank(int rankModifier = 0);

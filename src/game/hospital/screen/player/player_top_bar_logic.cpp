@@ -167,7 +167,7 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     if (const auto effects = VFXManager::Instance()) effects->SetTargets(_currencyVfxAttractors);
     if (controller) {
         _playerRank->Init();
-        _playerRank->RefreshAppareance(0, 0);
+        _playerRank->SetCurrentPlayerLevelAndRank(0);
     }
 
     const auto money = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
