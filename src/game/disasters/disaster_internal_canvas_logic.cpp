@@ -135,12 +135,13 @@ void DisasterInternalCanvasLogic::ClaimDisasterReward() {
 
 Routine DisasterInternalCanvasLogic::claim() {
     const Hold giving = _givingReward.hold();
-    const auto row = DataManager::Instance()->DisasterConfigDataMap.get(_disaster->id);
+    const auto won =
+        DisasterManager::withRewardsForPlayer(*DataManager::Instance()->DisasterConfigDataMap.get(_disaster->id));
     DisasterManager::Instance()->claimReward();
     std::vector<Ref<MissionRewardHelper>> boxes;
     for (auto* box : object().componentsBelow<MissionRewardHelper>()) boxes.emplace_back(box);
     co_await MissionRewardHelper::claimAll(boxes, rewardAnimWaitTime);
-    const bool hasNewLook = showNewLook(*row) == MissionRewardType::HospitalSkin;
+    const bool hasNewLook = showNewLook(won) == MissionRewardType::HospitalSkin;
     DisasterManager::Instance()->DisplayNarrative(_disaster->successEndNarratives, [hasNewLook] {
         if (hasNewLook) StoreRewardPopUpController::SkinsHamburgerGodbox();
     });

@@ -6,6 +6,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/disaster_tables.h"
+#include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/disasters/disaster_pop_ups.h"
 #include "game/missions/story/mission_manager.h"
@@ -277,11 +278,23 @@ void DisasterManager::SetCurrentDisasterWaitingForFailureConfirmation() {
     _currentDisaster->status = WaitingForFailureConfirmation;
 }
 
+DisasterDataEntriesData DisasterManager::withRewardsForPlayer(DisasterDataEntriesData disaster) {
+    auto &types = disaster.Rewardtypes, &amounts = disaster.Rewardamounts;
+    const auto look =
+        static_cast<std::size_t>(std::ranges::find(types, enumName(MissionRewardType::HospitalSkin)) - types.begin());
+    const auto instead = DataManager::Instance()->RewardInstancesData.get("Duplicate_Large");
+    if (instead && look < amounts.size() && profile().GetOwnedSkinAmount(amounts[look]) > 0) {
+        types[look] = instead->Itemidarray.front();
+        amounts[look] = std::to_string(instead->Amountarray.front());
+    }
+    return disaster;
+}
+
 void DisasterManager::claimReward() {
     if (!_currentDisaster || _currentDisaster->status != WaitingForReward) return;
     const auto row = allDisasters().get(_currentDisaster->id);
     FinishCurrentDisaster();
-    if (row) MissionManager::Instance()->giveReward(*row, 0, {});
+    if (row) MissionManager::Instance()->giveReward(withRewardsForPlayer(*row), 0, {});
 }
 
 void DisasterManager::FinishCurrentDisaster() {

@@ -57,6 +57,8 @@ public:
     bool useEnergyForMission(const DisasterMissionStatus& missionStatus);
 
     // The end
+    /// The row with what the town gives this player: gems instead of a look that they have already.
+    static DisasterDataEntriesData withRewardsForPlayer(DisasterDataEntriesData disaster);
     /// Pays what the town gives for a rescue that is won. Nothing happens for any other.
     void claimReward();
     /// Records the town rescue as won or lost, and starts the player's rest.

@@ -27,10 +27,11 @@ RecordPtr<DisasterStatus> savedStatus(const std::string& disasterId) {
 }  // namespace
 
 void DisplayDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes) {
-    const std::size_t count = std::min(disaster.Rewardtypes.size(), disaster.Rewardamounts.size());
+    const auto given = DisasterManager::withRewardsForPlayer(disaster);
+    const std::size_t count = std::min(given.Rewardtypes.size(), given.Rewardamounts.size());
     for (std::size_t i = 0; i < boxes.size(); ++i) {
         boxes[i]->object().setActive(i < count);
-        if (i < count) GiftLook(disaster.Rewardtypes[i], disaster.Rewardamounts[i]).showIn(*boxes[i]);
+        if (i < count) GiftLook(given.Rewardtypes[i], given.Rewardamounts[i]).showIn(*boxes[i]);
     }
 }
 

@@ -217,6 +217,8 @@ TEST_F(DisastersTest, TheGuideSpeaksOfALookOnlyWhenOneWasGiven) {
         closeStory();
         passMinutes(4321);
     }
+    const auto won = DisasterManager::withRewardsForPlayer(*DataManager::Instance()->DisasterConfigDataMap.get(second));
+    EXPECT_EQ(won.Rewardtypes.back(), "HardCurrency") << "nobody gets a look twice";
 }
 
 TEST_F(DisastersTest, AreAnnouncedOnceThePlayerHasTime) {
