@@ -27,6 +27,7 @@
 #include "game/ui/models/resources_offer_pop_up_model.h"
 #include "game/ui/models/store_scene_model.h"
 
+#include <functional>
 #include <utility>
 
 namespace game {
@@ -98,30 +99,36 @@ void goToEventWorld() {
         MissionEventManager::Instance()->ChangeGameWorld(true);
 }
 
+using Errand = std::function<void(const Ref<HospitalMainViewController>&)>;
+
+/// The way home leads through another scene.
+Routine afterArrival(Errand errand) {
+    co_await SceneTransitionManager::untilPlaying();
+    if (const auto hospital = flow().currentScene<HospitalMainViewController>()) errand(hospital);
+}
+
+/// Whoever has to do with rooms goes home from a festival for it.
+void doAtHome(const Errand& errand) {
+    const auto events = MissionEventManager::Instance();
+    if (events->IsInEventWorld() && events->ChangeGameWorld(true))
+        MissionManager::Instance()->start(afterArrival(errand));
+    else
+        errand(MissionManager::Instance()->HospitalController);
+}
+
 /// The rooms in which a goal is reached; NONE if any will do.
 DepartmentType roomsOfGoal(const std::string& objectiveId) {
     if (objectiveId == enumName(StatisticValues::PatientsDischarged)) return DepartmentType::WARD;
     return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
 }
 
-/// The way home leads through another scene. There, a room that is still missing can be bought.
-Routine showRoomAtHome(DepartmentType type) {
-    co_await SceneTransitionManager::untilPlaying();
-    const auto hospital = flow().currentScene<HospitalMainViewController>();
-    if (!hospital) co_return;
+/// A room that is still missing can be bought.
+void showRooms(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
+    if (type == DepartmentType::NONE) return;
     if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type))
-        hospital->GridLogic()->ZoomToTargetRoom(room->object().position());
+        showRoom(*hospital, *room);
     else
         build(hospital, enumName(type), false);
-}
-
-/// Whoever has to do with rooms goes home for it, and is shown one. Answers false when the player is there already.
-bool leaveFestival(const std::string& objectiveId) {
-    const auto events = MissionEventManager::Instance();
-    if (!events->IsInEventWorld() || !events->ChangeGameWorld(true)) return false;
-    const DepartmentType rooms = roomsOfGoal(objectiveId);
-    if (rooms != DepartmentType::NONE) MissionManager::Instance()->start(showRoomAtHome(rooms));
-    return true;
 }
 
 /// On the staff's page, the player can do something for those who are tired.
@@ -129,6 +136,17 @@ bool isForTiredStaff(const std::string& objectiveId) {
     using enum StatisticValues;
     const auto goal = enumValue<StatisticValues>(objectiveId);
     return goal == ItemEnergyNormalSpent || goal == ItemEnergySilverSpent || goal == ItemEnergyGoldSpent;
+}
+
+/// Lets the player see to the hospital, or earn reputation wherever they are.
+void manage(const std::string& objectiveId) {
+    if (!MissionEventManager::Instance()->IsInEventWorld() ||
+        objectiveId == enumName(StatisticValues::ReputationCollected))
+        flow().CloseCurrentAdditiveScene();
+    else if (isForTiredStaff(objectiveId))
+        openPanel(SceneIndexEnum::StaffCollectionScene);
+    else
+        doAtHome([rooms = roomsOfGoal(objectiveId)](const auto& hospital) { showRooms(hospital, rooms); });
 }
 
 bool isDone(const MissionDataEntriesData& mission) {
@@ -141,10 +159,8 @@ void offerResources() { PopUpManager::Instance()->ShowPopUp(ResourcesOfferPopUpM
 
 void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::string& topicId) {
     bool& hasStartedTutorial = ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission;
-    if (mission && mission->Entryid == StoryIds::firstResearch && !std::exchange(hasStartedTutorial, true)) {
-        flow().CloseCurrentAdditiveScene();
-        return;
-    }
+    if (mission && mission->Entryid == StoryIds::firstResearch && !std::exchange(hasStartedTutorial, true))
+        return doAtHome([](const auto&) { flow().CloseCurrentAdditiveScene(); });
     if (!ResearchTopicManager::Instance()->IsResearchTopicActive(topicId))
         return openPanel(SceneIndexEnum::MedicalResearchScene);
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
@@ -201,7 +217,10 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     hospital->Limits()->stopChoosing();
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
-        case CallToActionType::BuildShop: return build(hospital, objectiveId, row && !disasterMission && isDone(*row));
+        case CallToActionType::BuildShop:
+            return doAtHome([objectiveId, isReached = row && !disasterMission && isDone(*row)](const auto& home) {
+                build(home, objectiveId, isReached);
+            });
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
             return operate(*row, MissionTypeIdentifier::Main,
@@ -211,11 +230,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
-        case CallToActionType::Manage:
-            if (MissionEventManager::Instance()->IsInEventWorld() && isForTiredStaff(objectiveId))
-                return openPanel(SceneIndexEnum::StaffCollectionScene);
-            if (!leaveFestival(objectiveId)) flow().CloseCurrentAdditiveScene();
-            return;
+        case CallToActionType::Manage: return manage(objectiveId);
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
         case CallToActionType::MissionStates:
@@ -237,8 +252,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
         case CallToActionType::UpgradeShop:
-            if (!leaveFestival(objectiveId)) upgrade(hospital, objectiveId);
-            return;
+            return doAtHome([objectiveId](const auto& home) { upgrade(home, objectiveId); });
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
 }
