@@ -1,8 +1,10 @@
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/input/input_camera.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/story/mission_manager.h"
@@ -75,7 +77,10 @@ bool MissionManager::CheckInListMissionsForCameraFocus() {
 }
 
 Routine MissionManager::ShowHospitalExpansionTutorial() {
-    if (!HospitalController) co_return;
+    // Its mission may have been collected at a festival.
+    do co_await untilPlayerIsFreeFor(Unasked::News);
+    while (!HospitalFloorManager::Instance());
+    if (!HospitalFloorManager::Instance()->ExistsAFloorInConstruction(onlyWing)) co_return;
     constexpr float roomForNewFloor = 1.5f;
     const auto camera = HospitalController->GridLogic()->InputCamera();
     camera->ZoomOutToWholeHospital(roomForNewFloor);

@@ -17,7 +17,6 @@
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
 #include "game/missions/films/video_scene_model.h"
 #include "game/missions/narrative/narrative_object_logic.h"
@@ -45,11 +44,7 @@ bool isAfter(const NarrativeDataEntriesData& row, GeneralDataEntriesId wordsBefo
 
 void showNewFloor(const MissionNarrativeSceneModel& story) {
     const auto& mission = story.missionEntryData;
-    if (!mission || story.isStartNarrative || !mission->Hasaward ||
-        !MissionManager::isHospitalExpansionMission(mission))
-        return;
-    const auto floors = World::get().find<HospitalFloorManager>();
-    if (floors && floors->ExistsAFloorInConstruction(onlyWing))
+    if (mission && !story.isStartNarrative && mission->Hasaward && MissionManager::isHospitalExpansionMission(mission))
         MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());
 }
 

@@ -33,8 +33,7 @@ public:
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     void destroyed() override;
-    /// Asks whether to leave the game; where the staff have spent their energy already, whether to skip to the
-    /// operation.
+    /// Asks whether to leave the game.
     void OnBackTransition() override;
 
     void OnNextNarrativeButton();

@@ -7,6 +7,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/patient_tables.h"
 #include "game/data/rows/side_mission_tables.h"
+#include "game/events/mission_event_manager.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/mission_progress.h"
 #include "game/missions/mission_surgery.h"
@@ -36,13 +37,14 @@ void completeTask(ProfileActiveSecondaryMissionData& mission) {
     MissionManager::sendOff(mission, task);
 }
 
-/// The guide shows the way to the log-in once, for the task that the tables name. Answers whether she does now.
+/// The guide shows the way to the log-in once, for the task that the tables name; she does so only at home. Answers
+/// whether she does now.
 bool showWayToLogIn(const std::string& missionId) {
     const auto& guided =
         DataManager::Instance()->generalValue(GeneralDataEntriesId::SecondaryMissionIdForSocialLoginGodbox);
     constexpr auto lesson = GodBoxID::SocialLoginHamburgerButton;
-    if (guided.Stringvalue != missionId || !DataManager::Instance()->GodboxDataMap.contains(lesson) ||
-        !GodBoxManager::RequestGodBoxDisplay(lesson))
+    if (guided.Stringvalue != missionId || MissionEventManager::Instance()->IsInEventWorld() ||
+        !DataManager::Instance()->GodboxDataMap.contains(lesson) || !GodBoxManager::RequestGodBoxDisplay(lesson))
         return false;
     SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
     return true;
