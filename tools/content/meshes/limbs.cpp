@@ -89,9 +89,8 @@ Clay ear(const vec3& p, EarShape shape) {
     clay.add(earFlap(q - vec3(0, 0.1f, 0), 0, shape), skin, 0.01f);
     // Its back is round: the net over a steep side would have pleats.
     clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f, shape), skin, 0.12f);
-    clay.add(ball(q, {0, -0.65f, -2.75f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     // It rises from the head on a broad foot, without a gap at its sides.
-    clay.add(ball(mirrored(q), {0.45f, -0.80f, -1.40f}, {0.75f, 0.85f, 0.75f}), skin, 0.25f);
+    clay.add(ball(mirrored(q), {0.35f, -0.70f, -1.15f}, {0.55f, 0.75f, 0.55f}), skin, 0.25f);
     clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), rimOf(shape), shape), skin, 0.06f);
     clay.distance /= 2;
     return clay;
