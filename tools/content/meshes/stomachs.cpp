@@ -232,6 +232,13 @@ MeshFile twistedStomach() {
     return place;
 }
 
+/// What a belly shows that is being sewn up.
+MeshFile gladOrgan() {
+    const Form form = [](const vec3& p) { return Clay{ball(p, {0, -0.30f, 0}, {1.00f, 0.40f, 0.52f}), organ}; };
+    return merged({inField(seenBody(form, {-1.1f, -0.8f, -0.6f}, {1.1f, 0.2f, 0.6f}, 0.04f)),
+                   rosyFace(form, {0.18f, 0}, 0.36f, Mood::Happy)});
+}
+
 /// Hoops, cord and sticks make a belly that is blown up a drum.
 MeshFile drum() {
     const vec3 coral = hex(0xff7d80);
@@ -302,6 +309,7 @@ const MeshMakers& stomachMeshes() {
         {"pool_worried", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Worried); }},
         {"pool_glad", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Happy); }},
         {"place_bag", twistedStomach},
+        {"glad_organ", gladOrgan},
         {"belly_drum", {drum, 0.0005f}},
         {"burp", burp},
         {"stomach_worried", [] { return stomachFace(1, Mood::Worried); }},
