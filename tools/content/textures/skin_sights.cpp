@@ -157,7 +157,7 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
     return on.color;
 }
 
-vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
+vec3 crocodile(vec2 p, const vec3& skin, bool isClean) {
     p = (p + vec2(0, 0.38f)) / 0.74f - vec2(0, 0.33f);
     const vec2 m(std::abs(p.x), p.y);
     const unsigned ink = 0x3d2b45, green = 0x93cb78, shade = 0x6fa95f;
@@ -169,17 +169,13 @@ vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
     // Lit from above.
     on.fill(shade, std::max(lid, 0.23f - glm::distance(m, eye - vec2(0, 0.05f))), 0.8f, 0.03f);
     on.fill(ink, oval(m, nostril + vec2(0, 0.005f), {0.026f, 0.036f}));
-    if (mood == Crocodile::Asleep) return on.fill(ink, arch(m, eye + vec2(0, 0.02f), 0.12f, -0.10f, 0.026f)).color;
+    if (isClean) return on.fill(ink, arch(m, eye + vec2(0, 0.02f), 0.12f, -0.10f, 0.026f)).color;
     on.fill(0xfff6d8, glm::distance(m, eye + vec2(0, 0.015f)) - 0.175f);
-    const bool isCross = mood == Crocodile::Cross;
-    on.fill(ink, oval(m, eye + vec2(0, 0.02f), isCross ? vec2(0.038f, 0.125f) : vec2(0.062f, 0.085f)));
+    on.fill(ink, oval(m, eye + vec2(0, 0.02f), {0.038f, 0.125f}));
     on.fill(0xffffff, glm::distance(m, eye + vec2(0.03f, -0.04f)) - 0.022f);
-    // A lid that hangs, or brows that don't know what comes next.
-    if (isCross)
-        on.fill(green, std::max(lid, m.y - eye.y + 0.055f + 0.42f * (m.x - eye.x)))
-            .fill(ink, line(m, eye + vec2(-0.16f, 0.012f), eye + vec2(0.16f, -0.122f), 0.022f));
-    else
-        on.fill(ink, line(m, eye + vec2(-0.12f, -0.27f), eye + vec2(0.12f, -0.22f), 0.024f));
+    // A lid that hangs.
+    on.fill(green, std::max(lid, m.y - eye.y + 0.055f + 0.42f * (m.x - eye.x)))
+        .fill(ink, line(m, eye + vec2(-0.16f, 0.012f), eye + vec2(0.16f, -0.122f), 0.022f));
     return on.color;
 }
 

@@ -272,10 +272,6 @@ vec3 inEar(vec2 p, const vec3& skin, bool) {
     return glm::mix(shaded, rgb(0xffe3d8), 0.75f * ridge(0.76f, 0.07f));
 }
 
-vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
-    return crocodile(p, skin, isClean ? Crocodile::Afraid : Crocodile::Cross);
-}
-
 /// The lining of a wound is quilted like a coat's.
 vec3 quilt(vec2 part) {
     const float along = 7 * part.x, across = 0.8f * part.y;
@@ -359,7 +355,7 @@ std::vector<Cause> causes() {
         {.name = "claws", .slits = claws},
         {.name = "paw_claws", .shaved = bare, .zigzag = 0.07f, .slits = claws},
         bite(),
-        {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
+        {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = crocodile},
         {.name = "wire", .shaved = {1.68f, 1.f}, .seam = 0.64f, .zigzag = 0.09f, .dirt = None, .ground = sprung},
         {.name = "brambles", .shaved = {1.68f, 1.f}, .seam = 0.72f, .zigzag = 0.09f, .slits = thorns, .dirt = Leaves},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
@@ -496,10 +492,6 @@ void saveWoundPictures(const std::filesystem::path& folder) {
             if (!isClean || cause.isWashed)
                 pictures.emplace_back("skin_" + cause.name + (isClean ? "_clean" : ""),
                                       [=] { return skin([&](vec2 p) { return skinWith(cause, p, isClean); }); });
-    // Once a crocodile's mouth is shut, it sleeps.
-    Cause asleep = *std::ranges::find(all, "fence", &Cause::name);
-    asleep.ground = [](vec2 p, const vec3& color, bool) { return crocodile(p, color, Crocodile::Asleep); };
-    pictures.emplace_back("skin_fence_asleep", [=] { return skin([&](vec2 p) { return skinWith(asleep, p, true); }); });
     std::atomic<std::size_t> next = 0;
     std::vector<std::future<void>> painters;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
