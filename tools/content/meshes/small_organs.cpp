@@ -53,9 +53,9 @@ MeshFile gumsAround(const std::vector<int>& gaps) {
 }
 
 /// What the gum says where a tooth has been.
-MeshFile starInGap(int gap) {
+MeshFile soreGum(int gap) {
     const float x = toothStep * static_cast<float>(gap - 2);
-    return inField(painStarOn([=](const vec3& p) { return gums(p, {gap}); }, {x, gumAt(x) - 0.14f}, 0.19f, 0.3f));
+    return rosyFace([=](const vec3& p) { return gums(p, {gap}); }, {x, gumAt(x) - 0.12f}, 0.36f, Mood::Worried);
 }
 
 MeshFile mouth(const std::vector<int>& gaps) {
@@ -181,8 +181,8 @@ const MeshMakers& smallOrganMeshes() {
         {"teeth_staring", [] { return toothFaces({0, 2, 4}, Mood::Startled); }},
         {"gum_left", {[] { return wholeGum(-1); }, 0.0002f}},
         {"gum_right", {[] { return wholeGum(1); }, 0.0002f}},
-        {"gum_star_left", [] { return starInGap(1); }},
-        {"gum_star_right", [] { return starInGap(3); }},
+        {"gum_worried_left", [] { return soreGum(1); }},
+        {"gum_worried_right", [] { return soreGum(3); }},
         {"gleam", gleam},
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen", tornSpleen},
