@@ -100,10 +100,10 @@ MeshFile sittingLump(const vec3& color = trouble, const vec3& arm = hex(0x8d9cf6
         for (std::vector<MeshFile>* holding : {&sitting, &pulled}) {
             holding->push_back(
                 tube({{0.36f * side, 0.30f, -0.14f}, {0.41f * side, 0.30f, -0.28f}, hand}, 0.085f, color));
-            for (const float finger : {-0.115f, 0.f, 0.115f})
-                holding->push_back(tube({hand + vec3(finger * 0.7f, 0.01f, 0.02f), hand + vec3(finger, 0.01f, -0.12f),
-                                         hand + vec3(finger * 1.1f, -0.10f, -0.24f)},
-                                        0.062f, arm));
+            for (const float finger : {-0.15f, -0.05f, 0.05f, 0.15f})
+                holding->push_back(tube({hand + vec3(finger * 0.5f, 0.01f, 0.02f), hand + vec3(finger, 0.01f, -0.10f),
+                                         hand + vec3(finger * 1.5f, -0.09f, -0.20f)},
+                                        0.052f, arm));
         }
         std::vector<vec3> crossed;
         for (int i = 0; i <= 6; ++i) {

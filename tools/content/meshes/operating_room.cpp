@@ -125,7 +125,7 @@ MeshFile operatingLamp() {
     const MeshFile shade = mould(
         [](const vec3& p) {
             Clay clay;
-            clay.add(ball(p, {0, 0.0f, 0}, {0.8f, 0.42f, 0.8f}), hex(0xffd79a), 0.1f);
+            clay.add(ball(p, {0, 0.0f, 0}, {0.8f, 0.42f, 0.8f}), hex(0xc3b2f7), 0.1f);
             clay.carve(slab(p, {0, -0.5f, 0}, {1, 0.48f, 1}, 0.02f), hex(0xffe9b0), 0.04f);
             return clay.add(limb(p, {0, 0.4f, 0}, {0, 0.55f, 0}, 0.12f, 0.12f), white, 0.05f);
         },
