@@ -67,11 +67,11 @@ void read(const json& from, Enum& value) {
 void read(const json& from, glm::vec2& value) { value = {from.at(0).get<float>(), from.at(1).get<float>()}; }
 void read(const json& from, std::vector<Coat::Marking>& markings);
 
-/// Reads named members; "like" was seen to before, and "figure" and "plaything" are for the game.
+/// Reads named members; "like" was seen to before, and the others that it skips are for the game.
 template <class... Member>
 void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
     for (const auto& [name, value] : from.items()) {
-        bool isKnown = name == "like" || name == "figure" || name == "plaything";
+        bool isKnown = name == "like" || name == "figure" || name == "plaything" || name == "isSplit";
         ((name == members.first ? (read(value, members.second), isKnown = true) : false), ...);
         if (!isKnown) throw std::runtime_error("nobody knows \"" + name + "\"");
     }
@@ -112,8 +112,7 @@ Coat readCoat(const json& coats, const std::string& name) {
                 member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
                 member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy), member("markings", c.markings),
                 member("hasDarkEars", c.hasDarkEars), member("hasDarkPaws", c.hasDarkPaws),
-                member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars), member("isSplit", c.isSplit),
-                member("hasFlaps", c.hasFlaps));
+                member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars), member("hasFlaps", c.hasFlaps));
     return c;
 }
 
@@ -237,7 +236,6 @@ int main(int count, char** arguments) {
             folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, faceLoss});
             folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, faceLoss});
             folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});
-            folder.add("compress_" + name, {[pet] { return pet.compress(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});
             if (pet.hasEars() && (written.contains("toy") || !written.contains("like"))) {

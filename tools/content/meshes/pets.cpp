@@ -99,8 +99,6 @@ void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
         case Coat::Feet::Hooves:
             clay.add(ball(m, {0.60f, 0.62f, -1.74f}, {0.27f, 0.31f, 0.22f}), marking(p), 0.08f);
             clay.add(ball(m, {0.60f, 0.66f, -1.90f}, {0.26f, 0.29f, 0.12f}), coat_.hoof, 0.02f);
-            if (coat_.isSplit && p.z < -1.8f)
-                clay.paint(coat_.hoof * 0.62f, glm::smoothstep(0.035f, 0.02f, std::abs(m.x - 0.6f)));
             clay.add(ball(m, {0.81f, 1.07f, 0.48f}, {0.21f, 0.18f, 0.20f}), marking(p), 0.06f);
             clay.add(ball(m, {0.80f, 1.06f, 0.34f}, {0.20f, 0.17f, 0.14f}), coat_.hoof, 0.02f);
             break;
@@ -627,7 +625,7 @@ MeshFile SleepingPet::headCloth() const {
             places.push_back(laid(flat.at(glm::two_pi<float>() * static_cast<float>(i) / 100, out)));
         return tube(places, radius, vec3(1));
     };
-    return layered({laidOverHead(flat), merged({hem(0, 0.034f), hem(1, 0.030f)})});
+    return layered({laidOverHead(flat), merged({hem(0, 0.034f), hem(1, 0.030f), compress()})});
 }
 
 MeshFile SleepingPet::compress() const {

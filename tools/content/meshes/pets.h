@@ -26,8 +26,6 @@ struct Coat {
         bool isTwin = false, isThird = false;
     };
     std::vector<Marking> markings;
-    /// Its hooves are cloven.
-    bool isSplit = false;
     /// Ears and forepaws in the second colour.
     bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
     /// Its ears hang or stand off, and show their furry back beside a crown.
@@ -68,10 +66,9 @@ public:
     static const std::vector<std::string>& limbs();
     /// A strip of plaster around a sore place.
     engine::MeshFile plaster(const std::string& limb) const;
-    /// A small cloth with a window over the forehead. Submesh 0 is cloth with a picture, 1 its seams.
+    /// A small cloth with a window over the forehead, in which a compress lies. Submesh 0 is cloth with a picture, 1
+    /// its seams and the compress.
     engine::MeshFile headCloth() const;
-    /// What protects the head in that window while one has to look after something else.
-    engine::MeshFile compress() const;
 
 private:
     /// A sore place, and where one looks at it from.
@@ -91,6 +88,7 @@ private:
     static Cloth cutForHead();
     std::function<glm::vec3(const glm::vec3&)> ontoHead() const;
     engine::MeshFile laidOverHead(const Cloth& flat) const;
+    engine::MeshFile compress() const;
     Clay torso(const glm::vec3& p) const;
     Clay body(const glm::vec3& p) const;
     Clay mammal(const glm::vec3& p) const;

@@ -27,7 +27,6 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("blanket", blanket_);
     fields("toys", toys_);
     fields("plasters", plasters_);
-    fields("compress", compress_);
     fields("inWindow", inWindow_);
     fields("coat", coat_);
 }
@@ -54,7 +53,6 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
         if (seen_ == OperatedPlace::Nowhere && places.contains(place)) seen_ = place;
     window_ = seen_ == OperatedPlace::Leg ? OperatedPlace::Leg : OperatedPlace::Belly;
     uncover();
-    compress_->setMesh(contentMesh("meshes/compress_" + coat.name + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
         const bool isWorn = place && places.contains(*place);
@@ -71,11 +69,6 @@ void SurgeryPatient::showThroughCloth(OperatedPlace place) {
                                                                 : "drape_";
     drape_->setMesh(contentMesh("meshes/" + cloth + coat().kind + ".mesh"));
     for (const auto& sight : inWindow_->children()) sight->setActive(sight->name == enumName(place));
-}
-
-void SurgeryPatient::coverUp() {
-    showThroughCloth(OperatedPlace::Nowhere);
-    compress_->object().setActive(true);
 }
 
 void SurgeryPatient::closeWounds(const std::vector<OperatedPlace>& places) {

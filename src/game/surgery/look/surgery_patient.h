@@ -16,9 +16,8 @@ namespace game {
 ///     "SurgeryPatient": {"body": "Body", "face": "Face", "drape": "Drape", "toys": "../Toys"}
 ///
 /// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
-/// those for its limbs and the cloth for its head, each named like the place. `compress` covers what that cloth's
-/// window shows, once one has worked there. `inWindow` has what the window over the belly shows, named like the place,
-/// too. A `blanket` has no window.
+/// those for its limbs and the cloth for its head, each named like the place. `inWindow` has what the window over the
+/// belly shows, named like the place, too. A `blanket` has no window.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -29,9 +28,8 @@ public:
     void frameStep() override;
 
     void prepareFor(const std::set<OperatedPlace>& places);
-    /// Until it is uncovered, its cloth has no window. From now on a compress protects its head, if that is operated
-    /// on.
-    void coverUp();
+    /// Until it is uncovered, its cloth has no window.
+    void coverUp() { showThroughCloth(OperatedPlace::Nowhere); }
     void uncover() { showThroughCloth(seen_); }
     /// After an operation, a plaster lies on what the window of its cloth shows.
     void closeWounds(const std::vector<OperatedPlace>& places);
@@ -50,7 +48,7 @@ private:
     void showFace(const std::string& kind);
     PatientCoat coat() const;
 
-    Ref<MeshRenderer> body_, face_, drape_, blanket_, compress_;
+    Ref<MeshRenderer> body_, face_, drape_, blanket_;
     Ref<SceneObject> toys_, plasters_, inWindow_;
     std::string coat_;
     /// Where the cloth has its window, and what that shows: none at all, or what still lies in the fur.
