@@ -153,11 +153,12 @@ Clay SleepingPet::bird(const vec3& p) const {
                       0.17f, 0.10f),
                  coat_.second, 0.05f);
     }
-    // Its feet look at the player, and the long tail lies between them.
-    const vec3 claws = coat_.nose;
-    clay.add(limb(m, {0.38f, 0.45f, -1.1f}, {0.42f, 0.62f, -1.52f}, 0.16f, 0.11f), coat_.belly, 0.08f);
-    for (const vec3& toe : {vec3(0.27f, 0.84f, -1.60f), vec3(0.43f, 0.90f, -1.62f), vec3(0.59f, 0.84f, -1.60f)})
-        clay.add(limb(m, {0.43f, 0.62f, -1.58f}, toe, 0.085f, 0.07f), claws, 0.03f);
+    // Its webbed feet look at the player, and the long tail lies between them.
+    const vec3 heel(0.50f, 0.60f, -1.92f), off = m - heel, q(off.x, glm::dot(off, up), glm::dot(off, forward));
+    clay.add(limb(m, {0.38f, 0.45f, -1.1f}, {0.48f, 0.62f, -1.80f}, 0.12f, 0.08f), coat_.belly, 0.08f);
+    clay.add(ball(q, {0, 0.19f, 0}, {0.20f, 0.21f, 0.05f}), {0.98f, 0.66f, 0.30f}, 0.02f);
+    for (const vec3& toe : {vec3(-0.24f, 0.31f, 0.02f), vec3(0, 0.42f, 0.02f), vec3(0.24f, 0.31f, 0.02f)})
+        clay.add(limb(q, vec3(0), toe, 0.07f, 0.055f), {1.0f, 0.80f, 0.40f}, 0.01f);
     for (int i = -1; i <= 1; ++i) {
         const float side = static_cast<float>(i);
         clay.add(limb(p, {0.10f * side, 0.28f, -1.1f},
@@ -668,7 +669,7 @@ vec3 SleepingPet::ear() const {
 }
 
 SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
-    constexpr vec3 down(0, -1, 0), away(0, 0, 1);
+    constexpr vec3 down(0, -1, 0);
     if (limb == "Ear") return {ear(), -forward};
     if (limb == "Tail" && coat_.tail > 0) {
         if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
@@ -677,7 +678,7 @@ SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
     }
     switch (coat_.kind) {
         case Coat::Kind::Mammal: return {vec3(0.60f, 0.86f, -1.85f) + toPlayer, -toPlayer};
-        case Coat::Kind::Bird: return {{0.43f, 0.62f, -2.2f}, away};
+        case Coat::Kind::Bird: return {vec3(0.50f, 0.72f, -1.76f) + toPlayer, -toPlayer};
         case Coat::Kind::Turtle: return {{1.02f, 1, -1.52f}, down};
         case Coat::Kind::Crab: return {{1.42f, 1, 1.15f}, down};
     }
