@@ -43,12 +43,12 @@ void DisasterStartPopupSceneController::describe(Fields& fields) {
 }
 
 void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) {
-    const auto disaster = std::dynamic_pointer_cast<DisasterPopUpModel>(model);
+    const auto& disaster = dynamic_cast<const DisasterPopUpModel&>(*model);
     popUpIndex = model->popUpIndex;
-    _disasterStatus = savedStatus(disaster->DisasterID);
-    _countsDown = disaster->useRemainingTime;
+    _disasterStatus = savedStatus(disaster.DisasterID);
+    _countsDown = disaster.useRemainingTime;
     showWhen(_countsDown);
-    const auto row = DataManager::Instance()->DisasterConfigDataMap.get(disaster->DisasterID);
+    const auto row = DataManager::Instance()->DisasterConfigDataMap.get(disaster.DisasterID);
     if (!row) return;
     _titleText->setKey(row->Titlekey);
     _descriptionText->setKey(row->Descriptionkey);
@@ -85,7 +85,7 @@ void DisasterEndFailPopUpSceneController::describe(Fields& fields) {
 
 void DisasterEndFailPopUpSceneController::Init(std::shared_ptr<PopUpModel> model) {
     popUpIndex = model->popUpIndex;
-    const std::string& id = std::dynamic_pointer_cast<DisasterFailPopUpModel>(model)->DisasterID;
+    const std::string& id = dynamic_cast<const DisasterFailPopUpModel&>(*model).DisasterID;
     _disasterStatus = savedStatus(id);
     if (const auto row = DataManager::Instance()->DisasterConfigDataMap.get(id)) {
         _titleText->setKey(row->Titlekey);

@@ -15,6 +15,8 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
+#include <stdexcept>
+
 namespace game {
 namespace {
 
@@ -30,6 +32,7 @@ void RushPassiveMissionPopUpController::describe(Fields& fields) {
 
 void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _popUpModel = std::dynamic_pointer_cast<RushPassiveMissionPopUpModel>(model);
+    if (!_popUpModel) throw std::invalid_argument("the pop-up for a rush needs its own model");
     model->onAcceptAction = [self = Ref(this)] {
         if (self) self->OnDoRush();
     };

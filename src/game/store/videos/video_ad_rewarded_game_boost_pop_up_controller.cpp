@@ -10,6 +10,7 @@
 #include "game/core/conventions/durations.h"
 
 #include <cmath>
+#include <stdexcept>
 
 namespace game {
 namespace {
@@ -25,6 +26,7 @@ void VideoAdRewardedGameBoostPopUpController::describe(Fields& fields) {
 
 void VideoAdRewardedGameBoostPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _sceneModel = std::dynamic_pointer_cast<VideoAdRewardedGameBoostPopUpModel>(model);
+    if (!_sceneModel) throw std::invalid_argument("the pop-up for a boost needs its own model");
     showBoost();
     RewardVideoPopUpController::Init(std::move(model));
     const auto boosts = GameBoostsManager::Instance();
