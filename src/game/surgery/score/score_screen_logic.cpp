@@ -119,7 +119,8 @@ void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
 
     if (reputationVFXValue)
         reputationVFXValue->setText("+" + formatAmount(outcome.won ? _surgeryData->reputationFinal : 0));
-    const float whole = second + _finalInteractionDelay;
+    // Nobody waits for zeros.
+    const float whole = outcome.won ? second + _finalInteractionDelay : 0;
     _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
     _inAnimation = true;
     _animationTimer = start(GlobalScoreAnimationTimer(whole));
