@@ -32,19 +32,18 @@ vec2 turned(vec2 p, float degrees) {
 vec3 buttonBesideCut(vec2 p, const vec3& skin, bool) {
     const float out = glm::length(p) / 0.62f;
     if (out > 2) return skin;
-    // So blue that it shows through, as large as it is in the cut.
+    // It shines through, as large as it is in the cut. Only there is it as blue as it is.
     Brush on{glm::mix(skin, rgb(0xc9c3ee), 0.6f * glm::smoothstep(1.35f, 1.f, out))};
-    on.fill(0x5b8def, out - 1.f, 1, 0.03f);
-    on.fill(0x79a8f4, std::abs(out - 0.88f) - 0.05f, 1, 0.05f);
-    return on.fill(0x94c2f8, out - 0.74f, 1, 0.03f).color;
+    on.fill(0x8fa6ee, out - 1.f, 0.6f, 0.05f);
+    on.fill(0xc3cdf6, std::abs(out - 0.88f) - 0.05f, 0.5f, 0.07f);
+    return on.fill(0xdcd6f4, out - 0.74f, 0.6f, 0.05f).color;
 }
 
 vec3 buttonBelow(vec2 p, const vec3& skin, bool isClean) {
     const vec2 q = turned(p, 17) / 0.62f;
     Brush on{buttonBesideCut(p, skin, isClean)};
     for (const vec2& hole : {vec2(-0.25f), vec2(0.25f), vec2(-0.25f, 0.25f), vec2(0.25f, -0.25f)})
-        on.fill(0xb5d6fb, glm::distance(q, hole + vec2(0.012f, 0.02f)) - 0.145f, 0.8f, 0.02f)
-            .fill(0x2f4f9e, glm::distance(q, hole) - 0.125f);
+        on.fill(0x8d94d6, glm::distance(q, hole) - 0.125f, 0.8f, 0.04f);
     return on.color;
 }
 
