@@ -16,8 +16,8 @@ namespace game {
 namespace {
 
 constexpr float nothing = 1e-10f, atRest = 1e-5f;
-/// Half of a mark's dot, as a share of the screen's height. Where others cover a piece, it is searched for a place for
-/// the dot in so many directions, and in rings that lie as far apart.
+/// Half of a mark's dot, as a share of the screen's height. Where the dot would lie beside its piece, or on others, a
+/// better place is searched in so many directions, and in rings that lie as far apart.
 constexpr float halfDot = 0.016f;
 constexpr int directions = 16, rings = 10;
 
@@ -82,13 +82,12 @@ glm::vec3 OperationPickObjectsNewBase::gripOf(const PickObject& piece) const {
         for (int i = 0; i < directions && !touches; i += directions / 4) touches = isOnOther(screen + aside(i, 1));
         return touches;
     };
-    if (!touchesOther(dot)) return place;
+    const auto isOnPiece = [&](glm::vec2 screen) { return hitAt(screen) == &piece.object() && !touchesOther(screen); };
+    if (isOnPiece(dot)) return place;
     for (int ring = 1; ring <= rings; ++ring)
-        for (int i = 0; i < directions; ++i) {
-            const glm::vec2 way = aside(i, ring);
-            if (hitAt(dot + way) == &piece.object() && !touchesOther(dot + way))
+        for (int i = 0; i < directions; ++i)
+            if (const glm::vec2 way = aside(i, ring); isOnPiece(dot + way))
                 return _mainCamera->screenToWorld(middle + glm::vec3(way, 0));
-        }
     return place;
 }
 

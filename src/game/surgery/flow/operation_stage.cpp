@@ -354,7 +354,8 @@ void OperationStage::tellWhereToWork() {
     _gotOnAt = Clock::get().gameTime();
     if (!hasWorkFor(getCurrentSelectedTool())) return tellOfOtherTool();
     _isShownPlace = true;
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    // Who holds it where all is done has made no mistake.
+    AudioManager::Instance()->PlaySFX(wasStill ? AudioEventsType::OperationIdle : AudioEventsType::ButtonCancel);
     _work->pointToMark();
     const bool worksAtRest = getCurrentSelectedTool() == OperationToolEntries::SUCTION;
     const HelperType guide = getWoundHelper()->currentHelper();
