@@ -51,14 +51,6 @@ MeshFile patchBelowZip() {
                   vec3(sizeBelowZip));
 }
 
-/// The second one is drawn over its face from the right, where its own middle is.
-constexpr float coverFrom = -0.52f;
-
-MeshFile coverBelowZip() {
-    return placed(patch(stomach, {-1.00f, -0.02f}, {0.60f, 0.72f}),
-                  {-coverFrom * sizeBelowZip / 2, depthBelowZip / 2, 0}, vec3(0), vec3(sizeBelowZip));
-}
-
 // One to bathe in: its hole is large, and its face is below.
 
 struct Oval {
@@ -317,7 +309,6 @@ const MeshMakers& stomachMeshes() {
         {"stomach_burping", [] { return stomachFace(1, Mood::Blowing); }},
         {"zip_stomach", stomachBelowZip},
         {"zip_stomach_patch", {patchBelowZip, 0.0005f}},
-        {"zip_stomach_cover", {coverBelowZip, 0.0005f}},
         {"zip_stomach_worried",
          [] { return placed(stomachFace(sizeBelowZip, Mood::Worried), {0, depthBelowZip / 2, 0}); }},
         {"zip_stomach_glad", [] { return placed(stomachFace(sizeBelowZip, Mood::Happy), {0, depthBelowZip / 2, 0}); }},

@@ -32,7 +32,7 @@ constexpr float tornShare = 0.75f;
 /// How far one gapes around what sticks in it or has just left, and how softly any closes once it is clean.
 constexpr float stuckShare = 0.4f, gapeElasticity = 7;
 /// The last stitch is to be seen before a plaster covers it. That comes sooner where the operation goes on elsewhere.
-constexpr float secondsToPlaster = 0.9f, secondsToPlasterOnTheWay = 0.3f, secondsToSeePlaster = 1.2f;
+constexpr float secondsToPlaster = 0.9f, secondsToPlasterOnTheWay = 0.3f, secondsToSeePlaster = 0.9f;
 
 std::optional<HelperType> guideOf(EnterWoundState state) {
     switch (state) {
