@@ -301,7 +301,7 @@ void TrainingCanvasLogic::onSendToRoom() {
     for (const auto& department : ProfileManager::Instance()->LocalProfileData->DepartmentsOwned) {
         if (department->Type != DepartmentType::BREAK_ROOM) continue;
         hasRoom = true;
-        if (!ProfileHospital::canAddStaffToDepartment(department)) continue;
+        if (!ProfileHospital::canAddStaffToDepartment(department) || department->UpgradeStartTime >= 0) continue;
         if (!assignStaffToBreakRoom(*department))
             GameLog::LogError(
                 "[TrainingCanvasLogic] There was an error when trying to reassign a staff to break room.");
