@@ -6,6 +6,7 @@
 #include "game/data/rows/skin_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/look/room_look.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -97,6 +98,16 @@ TEST_F(SkinsTest, CopiesDressAsManyDepartments) {
     openStore(SkinStoreTabsType::CashLimiter);
     EXPECT_TRUE(card("STARRY_WARD").find("NoPlace")->isActive()) << "there is no third ward";
     EXPECT_FALSE(card("STARRY_WARD").require<engine::Button>().isInteractable());
+}
+
+TEST_F(SkinsTest, NothingInterruptsWhoeverChoosesARoom) {
+    const auto toStore = hospital().PlayerHudLogic()->object().findDescendant("SoftCurrency");
+    hospital().Skins()->ToggleChooseDepartmentSkinMechanic();
+    EXPECT_FALSE(hospital().mayBeInterrupted());
+    hospital().OnFocus();
+    hospital().Skins()->ToggleChooseDepartmentSkinMechanic();
+    EXPECT_TRUE(hospital().mayBeInterrupted());
+    EXPECT_TRUE(toStore->require<engine::Button>().isInteractable());
 }
 
 TEST_F(SkinsTest, EveryRoomCanHaveItsUsualLookBack) {

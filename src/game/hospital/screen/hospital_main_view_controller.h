@@ -58,7 +58,7 @@ public:
     /// Brings back what panels have hidden, and shows what has waited for the player meanwhile.
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
-    /// False while the player builds, puts people to work or looks at a menu.
+    /// False while the player builds, furnishes, puts people to work or looks at a menu.
     bool mayBeInterrupted() const override;
     bool IsSceneCameraEnabled() const;
 

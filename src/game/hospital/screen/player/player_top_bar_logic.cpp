@@ -137,7 +137,7 @@ void PlayerTopBarLogic::ToggleButtons(bool toggle) {
 }
 
 void PlayerTopBarLogic::ShowButtons(bool show) {
-    _buttonsToggle = show;
+    ToggleButtons(show);
     for (const auto& button : buttons) button->object().setActive(show);
     if (show)
         refreshTutorialButton();
