@@ -61,6 +61,10 @@ Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targ
         for (int i = 1; i < row->Slotsneeded; ++i) _gridLogic->CleanTargetRoom(_gridIndex + i);
     _currentDepartment->InitializePopulation();
     if (!fromHospitalSceneInit) _currentDepartment->OnAttentionButtonClick();
+    // A new floor may be finished while the player looks for a place.
+    if (const auto limits = _gridLogic->SceneController()->Limits(); limits && limits->IsInSelectionState())
+        _gridLogic->ToggleSelectionState(
+            true, DataManager::Instance()->RoomsTypeDataMap.get(limits->SelectionTargetRoom()), {});
 }
 
 Routine DepartmentContainerLogic::findTemplate(std::string assetName, std::string bundleName, std::string& name) {
