@@ -39,6 +39,7 @@
 #include "game/store/purchases/store_reward_pop_up_controller.h"
 #include "game/store/store_content_logic.h"
 #include "game/store/store_controller.h"
+#include "game/store/store_offer_logic.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/audio_manager.h"
@@ -78,6 +79,12 @@ std::function<void()> pressesTopBar(HospitalTopBarButtons button) {
 
 /// Its settings, and the surgeries for practice.
 bool isHospitalMenuOpen() { return hospital() && !hospital()->IsSceneCameraEnabled(); }
+
+/// The store asks whether the player wants it.
+bool isOfferChosen() {
+    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
+    return store && std::ranges::any_of(store->object().componentsBelow<StoreOfferLogic>(), &StoreOfferLogic::isAsking);
+}
 
 // Places for staff
 
@@ -305,7 +312,9 @@ GuideLessons guideLessons() {
     GuideLessons lessons{
         // The first rooms
         {AcceptNameChangeButton,
-         {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::MISSIONS)}},
+         {.screen = HospitalMainView,
+          .isLearnt = [] { return profile().HasTutorialBeenSeen(enumName(TutorialId::MissionReel)); },
+          .presses = pressesTopBar(HospitalTopBarButtons::MISSIONS)}},
         {MissionStructureButton, {.screen = MissionMainScene}},
         {StoreDepartmentButton, {.screen = StoreScene, .presses = chooseSiteForOperatingRoom}},
         {DepartmentSelectionButton, {.screen = HospitalMainView, .presses = buildOnChosenSite}},
@@ -401,8 +410,11 @@ GuideLessons guideLessons() {
         {EventFirstMissionComplete, {.screen = EventHospital}},
         {EventFirstMissionRewardReady, {.screen = EventHospital}},
     };
-    for (auto& [id, lesson] : lessons)
-        if (lesson.screen == HospitalMainView && !lesson.isCovered) lesson.isCovered = isHospitalMenuOpen;
+    for (auto& [id, lesson] : lessons) {
+        if (lesson.isCovered) continue;
+        if (lesson.screen == HospitalMainView) lesson.isCovered = isHospitalMenuOpen;
+        if (lesson.screen == StoreScene) lesson.isCovered = isOfferChosen;
+    }
     return lessons;
 }
 

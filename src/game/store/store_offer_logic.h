@@ -36,7 +36,9 @@ public:
     /// Fills the card. One whose goods or price nobody knows can't be tapped.
     void Init(StoreTabsType tabsType, const std::string& offerId, Ref<StoreScrollViewLogic> viewLogic);
 
-    /// Closes the question whether the player wants the offer.
+    /// Whether the card asks if the player wants the offer.
+    bool isAsking() const { return _offerConfirmationObj->isActive(); }
+    /// Closes that question.
     void ResetOfferInformation();
     /// Closes the card's information panel at once.
     void HideInfoButton();
