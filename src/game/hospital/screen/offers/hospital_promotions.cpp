@@ -4,7 +4,6 @@
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/splash_screen.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_records.h"
