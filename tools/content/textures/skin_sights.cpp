@@ -157,25 +157,15 @@ vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
 }
 
 vec3 crocodile(vec2 p, const vec3& skin, bool isClean) {
-    p = (p + vec2(0, 0.38f)) / 0.74f - vec2(0, 0.33f);
-    const vec2 m(std::abs(p.x), p.y);
-    const unsigned ink = 0x3d2b45, green = 0x93cb78, shade = 0x6fa95f;
-    const vec2 eye(0.39f, -0.67f), nostril(0.12f, -0.33f);
-    const float lid = glm::distance(m, eye) - 0.245f, snout = glm::distance(m, nostril) - 0.085f;
+    if (isClean) return skin;
+    const vec2 m(std::abs(p.x), p.y), eye(0.36f, -0.45f), nostril(0.09f, -0.38f);
+    // Dabbed on with a paw.
+    const float uneven = 0.012f * std::sin(23 * p.x + 1) * std::sin(27 * p.y),
+                mud = std::min(glm::distance(m, eye) - 0.19f, glm::distance(m, nostril) - 0.06f) + uneven;
     Brush on{skin};
-    on.fill(0xc98a86, std::min(lid, snout) - 0.02f, 0.5f, 0.05f);
-    on.fill(green, std::min(lid, snout), 1, 0.012f);
-    // Lit from above.
-    on.fill(shade, std::max(lid, 0.23f - glm::distance(m, eye - vec2(0, 0.05f))), 0.8f, 0.03f);
-    on.fill(ink, oval(m, nostril + vec2(0, 0.005f), {0.026f, 0.036f}));
-    if (isClean) return on.fill(ink, arch(m, eye + vec2(0, 0.02f), 0.12f, -0.10f, 0.026f)).color;
-    on.fill(0xfff6d8, glm::distance(m, eye + vec2(0, 0.015f)) - 0.175f);
-    on.fill(ink, oval(m, eye + vec2(0, 0.02f), {0.038f, 0.125f}));
-    on.fill(0xffffff, glm::distance(m, eye + vec2(0.03f, -0.04f)) - 0.022f);
-    // A lid that hangs.
-    on.fill(green, std::max(lid, m.y - eye.y + 0.055f + 0.42f * (m.x - eye.x)))
-        .fill(ink, line(m, eye + vec2(-0.16f, 0.012f), eye + vec2(0.16f, -0.122f), 0.022f));
-    return on.color;
+    on.fill(0xc98a86, mud - 0.02f, 0.5f, 0.04f).fill(0x96684f, mud).fill(0xb58563, mud + 0.03f, 0.8f, 0.025f);
+    on.fill(0xf7e6cb, oval(m, eye, {0.13f, 0.12f}));
+    return on.fill(0x5c3b36, std::min(oval(m, eye, {0.036f, 0.10f}), oval(m, nostril, {0.020f, 0.026f}))).color;
 }
 
 vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {

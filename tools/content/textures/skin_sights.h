@@ -18,7 +18,7 @@ glm::vec3 drumSkin(glm::vec2 p, const glm::vec3& skin, bool isClean);
 glm::vec3 frowningBruise(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// A cross thundercloud, which sleeps once it is clean.
 glm::vec3 thundercloud(glm::vec2 p, const glm::vec3& skin, bool isClean);
-/// The eyes and nostrils of a crocodile, whose mouth is the wound between them and the player. Clean, it sleeps.
+/// The eyes and nostrils of a crocodile, whose mouth is the wound below them. All of it is mud, and washes off.
 glm::vec3 crocodile(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// A step, marked as on stairs.
 glm::vec3 steppedHip(glm::vec2 p, const glm::vec3& skin, bool isClean);

@@ -281,19 +281,6 @@ vec3 quilt(vec2 part) {
     return glm::mix(rgb(0x9a8ad8), vec3(1), std::max(cushion, glm::smoothstep(0.84f, 0.90f, std::abs(part.y))));
 }
 
-/// The lining of a wound with teeth on both sides, which fit between each other.
-vec3 jaws(vec2 part) {
-    const float s = std::abs(part.y);
-    vec3 color = glm::mix(rgb(0x876bd6), rgb(0xd9ceff), glm::smoothstep(0.15f, 0.85f, s));
-    constexpr float wide = 0.078f;
-    const float place = part.x / wide + (part.y > 0 ? 0.5f : 0.f), aside = std::abs(place - std::round(place)),
-                depth = 0.90f - s, tooth = 0.56f * (1 - std::pow(2.2f * aside, 1.4f));
-    color = glm::mix(color, rgb(0x6a4fc0), 0.6f * glm::smoothstep(-0.03f, 0.05f, tooth + 0.05f - depth));
-    color = glm::mix(color, glm::mix(rgb(0xfffdf4), rgb(0xf1e3d6), glm::smoothstep(0.f, 0.5f, depth)),
-                     glm::smoothstep(-0.012f, 0.012f, tooth - depth));
-    return glm::mix(color, rgb(0xffe0c8), glm::smoothstep(0.88f, 0.93f, s));
-}
-
 std::vector<Slit> nicks(std::initializer_list<vec2> from, vec2 way, float wide, float bow) {
     std::vector<Slit> all;
     for (const vec2& place : from)
@@ -453,12 +440,6 @@ void saveWoundPictures(const std::filesystem::path& folder) {
          [] {
              Picture picture(2048, 256);
              picture.color([](vec2 place) { return vec4(quilt(place), 1); });
-             return picture;
-         }},
-        {"crocodile_jaws",
-         [] {
-             Picture picture(2048, 256);
-             picture.color([](vec2 place) { return vec4(jaws(place), 1); });
              return picture;
          }},
         // So narrow that what still needs work shows between the strokes.
