@@ -168,29 +168,19 @@ MeshFile oldSeam() {
 }
 
 MeshFile oldThread() {
-    const vec3 dark = hex(0x6f9af2), light = hex(0xa9c6ff);
-    std::vector<MeshFile> parts;
+    std::vector<MeshFile> strands;
     for (const float side : {-1.f, 1.f}) {
-        const vec3 color = side < 0 ? dark : light;
-        std::vector<vec3> strand, loop;
-        for (int i = 0; i <= 54; ++i) {
-            const float t = static_cast<float>(i) / 27 - 1, turn = glm::half_pi<float>() * (side + 9 * t);
-            strand.push_back({0.036f * std::cos(turn), 0.05f - 0.15f * t * t * t * t + 0.036f * std::sin(turn),
-                              (reach + 0.05f) * t});
+        std::vector<vec3> strand;
+        for (int i = 0; i <= 96; ++i) {
+            const float around = glm::two_pi<float>() * static_cast<float>(i) / 96, turn = 9 * around,
+                        out = std::sin(around), wide = 1 + 0.3f * side * std::cos(turn);
+            strand.push_back({0.105f * wide * std::cos(around),
+                              0.06f - 0.09f * out * out * out * out + 0.032f * side * std::sin(turn),
+                              (reach + 0.03f * side * std::cos(turn)) * out});
         }
-        parts.push_back(tube(strand, 0.038f, color));
-        // The knot lies around both, and its ends are tired.
-        for (int i = 0; i <= 16; ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 16;
-            loop.push_back(
-                {0.074f * std::cos(angle), 0.05f + 0.07f * std::sin(angle), 0.034f * side + 0.02f * std::cos(angle)});
-        }
-        parts.push_back(tube(loop, 0.036f, color));
-        parts.push_back(tube(Line::curve({0.06f * side, 0.09f, 0}, {0.13f * side, 0.13f, 0.03f},
-                                         {0.17f * side, 0.07f, -0.03f}, {0.16f * side, 0.03f, -0.12f}, 10),
-                             0.034f, color));
+        strands.push_back(tube(strand, 0.038f, side < 0 ? hex(0x6f9af2) : hex(0xa9c6ff)));
     }
-    return inField(merged(parts));
+    return inField(merged(strands));
 }
 
 }  // namespace tools
