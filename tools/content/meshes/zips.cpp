@@ -109,12 +109,14 @@ MeshFile Zip::skin() const {
 
 MeshFile Zip::lining() const {
     constexpr int deep = 11;
+    // A quarter open, it still hides the stomach, whose face wouldn't fit.
+    const float deepest = glm::mix(0.10f, 0.95f, glm::smoothstep(0.25f, 0.5f, part_));
     std::vector<MeshFile> halves;
     for (const float side : {-1.f, 1.f})
         halves.push_back(besideSeam(90, deep, side, [&](float part, int row) {
             const float x = halfSeam * part, out = std::sin(glm::half_pi<float>() * static_cast<float>(row) / deep),
                         gape = gapeAt(x),
-                        sunk = 0.95f * std::min(1.f, gape / 0.26f) * std::sqrt(std::max(0.f, 1 - out * out));
+                        sunk = deepest * std::min(1.f, gape / 0.26f) * std::sqrt(std::max(0.f, 1 - out * out));
             vec3 place = beside(x, side, 0.01f, 0.02f + curlAt(x, 0.01f) - sunk);
             place.z *= out;
             return NetPoint{place, glm::mix(hex(0x8f78dc), hex(0xd9ceff), glm::smoothstep(0.45f, 0.98f, out))};
