@@ -285,7 +285,7 @@ Routine InitializationManager::reconnect(bool closeAlways) {
 }
 
 Routine InitializationManager::testReconnection() {
-    if (!TarvoEventsListener::GameStateReadyCondition()) {
+    if (!TarvoEventsListener::GameStateReadyCondition() || TarvoEventsListener::Instance()->GameStateErrorOcurred()) {
         GameLog::Log("[LOADPROFILE] Requesting GameState...");
         Tarvo::Instance()->RequestUserData();
         Tarvo::Instance()->UpdatePlayerData();

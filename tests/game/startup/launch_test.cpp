@@ -1,9 +1,14 @@
+#include "engine/base/log.h"
 #include "game/backend/bridge/game_state.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/used_staff_manager.h"
 #include "game/social/social_user_manager.h"
 #include "game/startup/game_initializer.h"
 #include "game/startup/singleton_manager_scene_logic.h"
+#include "platform/publisher/publisher.h"
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
@@ -45,6 +50,20 @@ TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
     GameState::SaveProfile("");
     GameInitializer::Instance()->RestartGame(true);
     EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "IntroVideo", "HospitalMainView"));
+}
+
+TEST_F(LaunchTest, AfterAnErrorAReconnectionAsksForThePlayersDataAgain) {
+    wayToHospital();
+    for (const bool hasFailed : {false, true}) {
+        if (hasFailed) platform::Publisher::get().send("UserDataError", R"({"id": 1})");
+        uiFrame();
+        log::clear();
+        Initialization::Instance()->ShowRetryConnectionErrorPopUp(true);
+        for (int i = 0; i < 10; ++i) uiFrame();
+        PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+        for (int i = 0; i < 10; ++i) uiFrame();
+        EXPECT_EQ(log::contains("requestUserData"), hasFailed);
+    }
 }
 
 }  // namespace
