@@ -1,6 +1,7 @@
 #include "engine/base/guarded.h"
 #include "engine/storage/key_value_store.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/game_log.h"
 #include "game/data/index_fields.h"
 #include "game/profile/local_profile_data.h"
 
@@ -23,13 +24,23 @@ public:
     }
     void plain(const char* key, bool& flag) { flag = store_.integer(key, flag) != 0; }
 
+    /// Answers whether there was a value.
     template <class T>
-    void json(const char* key, T& value) {
+    bool json(const char* key, T& value) {
         const std::string text = store_.text(key);
-        if (text.empty() || text == "null") return;
+        if (text.empty() || text == "null") return false;
+        bool isRead = false;
         std::vector<std::string> problems;
-        guarded(key, [&] { value = valueFromSavedJson<T>(parseLargeJson(text), problems); });
+        guarded(key, [&] {
+            value = valueFromSavedJson<T>(parseLargeJson(text), problems);
+            isRead = true;
+        });
         for (const std::string& problem : problems) log::error("{} is read without {}", key, problem);
+        return isRead;
+    }
+    /// The log tells how many there were.
+    void counted(const char* key, auto& entries) {
+        if (json(key, entries)) GameLog::Log("{} loaded amount {}", key, entries.size());
     }
     void time(const char* key, std::int64_t& ticks) {
         DateTime time(ticks);
@@ -55,6 +66,7 @@ public:
         else if constexpr (requires { value->Clear(); })
             value->Clear();
     }
+    void counted(const char* key, auto& entries) { json(key, entries); }
 
 private:
     KeyValueStore& store_ = KeyValueStore::get();
@@ -124,8 +136,8 @@ void LocalProfileData::visitOldKeys(Keys& keys) {
     keys.json("_gachaBoxesProgression", GachaBoxesProgression);
     keys.json("_movieEpisodesInGame", MovieEpisodesInGame);
     keys.json("_iapsPurchasedData", IapsPurchasedData);
-    keys.json("_consumablesMap", ConsumablesMap);
-    keys.json("_consumablesList", ConsumablesList);
+    keys.counted("_consumablesMap", ConsumablesMap);
+    keys.counted("_consumablesList", ConsumablesList);
     keys.json("_trainingItemMap", TrainingItemMap);
     keys.json("_trainingPointsPools", TrainingPointsPools);
     keys.time("_videoAdsWatchedStartLapse", VideoAdsWatchedStartLapseTicks);

@@ -1,5 +1,6 @@
 #include "game/profile/profile_manager.h"
 
+#include "engine/base/log.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
@@ -317,6 +318,8 @@ TEST_F(ProfileManagerTest, ProfilesOfTheFirstVersionsGoOn) {
     EXPECT_EQ(profile.OwnedSkins.get("DefaultHospital"), 1);
     EXPECT_EQ(profile.ConsumablesMap.size(), 11);
     EXPECT_EQ(profile.ConsumablesMap.get(ConsumableType::Insurance)->collected, 8);
+    EXPECT_TRUE(log::contains("_consumablesList loaded amount 2"));
+    EXPECT_FALSE(log::contains("_consumablesMap loaded amount"));
     EXPECT_EQ(profile.ConsumablesMap.get(ConsumableType::BuilderConsumable)->consumableType,
               ConsumableType::BuilderConsumable);
 
