@@ -540,6 +540,9 @@ TEST_F(TablesTest, FestivalsFollowEachOther) {
             const auto stages = departments.get(mission->Departmentid);
             ASSERT_FALSE(stages.empty()) << festival.id << " " << mission->Departmentid;
             days.push_back((stages.front()->Releasetime + mission->Releasetime) / 24);
+            if (days.back() == 0)
+                EXPECT_EQ(mission->OBJECTIVEFAMILY, ObjectiveFamily::SurgeriesSucceed)
+                    << id << ": new players have no goods yet";
         }
         ASSERT_FALSE(days.empty()) << festival.id;
         std::ranges::sort(days);

@@ -41,13 +41,12 @@ TEST_F(EventDepartmentsTest, GrowWithThePatientsWhoWereHelped) {
     EXPECT_EQ(look(releaseOf(0)).state, ReadyToClaim);
 
     missions[0]->missionState = MissionStates::Killed;
-    now = look(releaseOf(1) - TimeSpan(1));
-    EXPECT_EQ(now.state, Locked);
-    EXPECT_EQ(now.to, start + releaseOf(1));
-    EXPECT_EQ(look(releaseOf(1)).state, Available);
+    EXPECT_EQ(look(releaseOf(0)).mission, missions[1]);
 
     missions[1]->missionState = MissionStates::Killed;
-    EXPECT_EQ(look(releaseOf(2) - TimeSpan(1)).state, Locked) << "it is built when somebody comes";
+    now = look(releaseOf(2) - TimeSpan(1));
+    EXPECT_EQ(now.state, Locked) << "it is built when somebody comes";
+    EXPECT_EQ(now.to, start + releaseOf(2));
     now = look(releaseOf(2));
     EXPECT_EQ(now.state, Upgrading);
     const TimeSpan building = now.to - now.from;

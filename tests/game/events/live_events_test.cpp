@@ -124,7 +124,7 @@ TEST_F(LiveEventsTest, AllFiveArePlayedToTheLastGift) {
 TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     enter("SnowLights");
     const auto playing = events().CurrentEvent();
-    const Mission mission = missions().MissionStatus.get("SnowLights_IceRink_2");
+    const Mission mission = missions().MissionStatus.get("SnowLights_IceRink_4");
     missions().AddOneMissionToList(*mission);
     fulfil(mission);
     ASSERT_EQ(mission->missionState, MissionStates::CompletedWaitPrize);
@@ -157,8 +157,8 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     ASSERT_TRUE(waitFor([] { return PopUpManager::Instance()->IsAnyActivePopUp(); }));
     closePopUps();
     EXPECT_TRUE(waitFor([&] { return !isFarewell(); }));
-    EXPECT_EQ(inBooks("SoftCurrency"), coins + 500 + 1000)
-        << "the patient's reward, and the first gift for the points of both, once";
+    EXPECT_EQ(inBooks("SoftCurrency"), coins + 500 + 500 + 1000)
+        << "both patients' rewards, and the first gift for the points of both, once";
     EXPECT_FALSE(events().IsEventEndDue());
     EXPECT_EQ(current(), "CircusInTown");
 }
