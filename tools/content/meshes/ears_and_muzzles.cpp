@@ -111,6 +111,9 @@ Form skinOfEar() {
     };
 }
 
+/// Below the fold, where it is seen between what lies in the ear.
+MeshFile faceInEar(Mood mood) { return rosyFace(skinOfEar(), {0.12f, 0.62f}, 0.62f, mood); }
+
 /// Where the bump in the ear sits.
 constexpr vec2 bumpAt(0.16f, 0.50f);
 constexpr float bumpSize = 1.6f;
@@ -494,6 +497,8 @@ const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{
         {"place_ear", {[] { return asPlace({openEar(EarShape::Pointed)}); }, 0.0005f}},
         {"place_hanging_ear", {[] { return asPlace({openEar(EarShape::Hanging)}); }, 0.0005f}},
+        {"ear_worried", [] { return faceInEar(Mood::Worried); }},
+        {"ear_glad", [] { return faceInEar(Mood::Happy); }},
         {"place_muzzle", {[] { return asPlace(partsOfFace()); }, 0.001f}},
         // It shines, and shows every corner.
         {"muzzle_nose",
