@@ -38,10 +38,13 @@ void EventMilestoneRewardsProgressBarController::describe(Fields& fields) {
 void EventMilestoneRewardsProgressBarController::Init(const RuntimeEventPlayerProgress& playerProgress) const {
     _eventPointsEarned->setText(std::to_string(playerProgress.Score()));
     _eventPointsToNextReward->setText(std::to_string(playerProgress.PointsToNextReward()));
-    for (const auto& part : _nextRewardGroup) part->setActive(playerProgress.PointsToNextReward() > 0);
     _eventProgressBar->setValue(playerProgress.ProgressPercent());
     if (_eventProgresBarValue)
         _eventProgresBarValue->setText(fmt::format("{} / {}", playerProgress.Score(), playerProgress.MaxScore));
+}
+
+void EventMilestoneRewardsProgressBarController::showNextReward(bool isShown) const {
+    for (const auto& part : _nextRewardGroup) part->setActive(isShown);
 }
 
 void EventMilestoneRewardsProgressBarController::DistributeSeparators(
@@ -63,8 +66,10 @@ void EventMilestoneRewardsController::started() {
     events->OnEventEnd.add(this, [this](const RuntimeEventStatus&) { Init(); });
     events->OnMilestoneReached.add(this, [this](const auto&) { Init(); });
     events->OnRewardClaimed.add(this, [this](bool) { UpdateAllVisualState(); });
-    events->OnEventScoreChange.add(
-        this, [this](const RuntimeEventPlayerProgress& progress) { _eventProgressController.Init(progress); });
+    events->OnEventScoreChange.add(this, [this](const RuntimeEventPlayerProgress& progress) {
+        _eventProgressController.Init(progress);
+        showWhatComes();
+    });
     Init();
 }
 
@@ -99,8 +104,14 @@ void EventMilestoneRewardsController::ClaimFirstAvailableReward() {
 
 void EventMilestoneRewardsController::UpdateAllVisualState() {
     for (const auto& item : _eventMilestones) item->Initialize();
-    _waitingMark->setActive(std::ranges::count(_eventMilestones, EventRewardState::NotClaimed,
-                                               [](const auto& item) { return item->State(); }) > 0);
+    showWhatComes();
+}
+
+void EventMilestoneRewardsController::showWhatComes() const {
+    const auto event = MissionEventManager::Instance()->CurrentOrPreviousEvent();
+    const bool isGiftWaiting = event && event->rewardsManager.HasPendingRewards();
+    _waitingMark->setActive(isGiftWaiting);
+    _eventProgressController.showNextReward(event && !isGiftWaiting && event->playerProgress.PointsToNextReward() > 0);
 }
 
 Routine scrollToLastClaimedReward(Ref<ScrollView> gifts) {

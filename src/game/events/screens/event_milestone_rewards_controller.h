@@ -23,11 +23,12 @@ class RuntimeEventPlayerProgress;
 struct EventMilestoneRewardsProgressBarController {
     void describe(Fields& fields);
     void Init(const RuntimeEventPlayerProgress& playerProgress) const;
+    void showNextReward(bool isShown) const;
     void DistributeSeparators(const RuntimeEventPlayerProgress& playerProgress) const;
 
 private:
     Ref<Text> _eventPointsEarned, _eventPointsToNextReward, _eventProgresBarValue;
-    /// What tells of the next gift, as long as there is one.
+    /// What tells of the next gift.
     std::vector<Ref<SceneObject>> _nextRewardGroup;
     Ref<AnimatedSlider> _eventProgressBar;
     /// The marks of the gifts on the bar.
@@ -50,6 +51,8 @@ public:
 
 private:
     void Init();
+    /// What the tab tells: that a gift waits, or how far away the next one is.
+    void showWhatComes() const;
     /// Dragging the camera is off while a finger moves the gifts, so that the grounds behind them stay where they are.
     void ActivateCameraDrag(bool state);
 
