@@ -57,6 +57,12 @@ int EventDepartmentGridLogic::firstWithPatient() const {
                                                 : static_cast<int>(std::distance(departmentControllers.begin(), found));
 }
 
+bool EventDepartmentGridLogic::isAnybodyWaiting() const {
+    return std::ranges::any_of(departmentControllers, [](const auto& each) {
+        return each.second && (each.second->hasPatient() || each.second->hasReward());
+    });
+}
+
 Routine EventDepartmentGridLogic::moveCameraOnceOpen(int departmentIndex) {
     co_await until([this] { return std::ssize(departmentControllers) >= _departmentSubscribeCount; });
     co_await moveCamera(departmentAt(departmentIndex));

@@ -25,6 +25,8 @@ public:
     void PointOutDepartment(int departmentIndex) const;
     /// The index of the first department with a patient, or 0. Others may open days later, or ask for a donation first.
     int firstWithPatient() const;
+    /// Whether there is a patient or a reward anywhere.
+    bool isAnybodyWaiting() const;
 
     /// Brings the camera to a department. The player can't move it meanwhile.
     RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {

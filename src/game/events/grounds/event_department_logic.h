@@ -39,6 +39,7 @@ public:
     void PointOut() const { _guide->setActive(true); }
     /// Whether a patient waits here for whom nothing has to be bought first.
     bool hasPatient() const;
+    bool hasReward() const { return _outlook.state == EventDepartmentState::ReadyToClaim; }
     /// The point that the camera looks at when it comes to the department.
     glm::vec3 viewPoint() const;
 

@@ -8,6 +8,8 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/mission_tables.h"
+#include "game/events/grounds/event_department_grid_logic.h"
+#include "game/events/grounds/event_department_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/guidance/god_voice_controler_logic.h"
@@ -36,6 +38,12 @@ bool isHospitalOnTop() {
 bool isChoosingPlace() {
     const auto hospital = MissionManager::Instance()->HospitalController;
     return hospital && hospital->Limits()->IsInSelectionState();
+}
+
+/// At a festival, those who wait there come first.
+bool isNeededAtFestival() {
+    const auto grounds = EventDepartmentGridLogic::Instance();
+    return grounds && grounds->isAnybodyWaiting();
 }
 
 /// The hints of a mission that has begun say more than the way back to the board.
@@ -72,7 +80,7 @@ void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highl
 void MissionsButtonGuide::frameStep() {
     if (!_nextLook.isDue()) return;
     const std::string otherWay = HighlightManager::Instance()->isLeadingToStore() ? "TOPBAR_MISSIONS" : "TOPBAR_STORE";
-    const bool isNeeded = isHospitalOnTop() && !_resting.isHeld() && !isChoosingPlace() &&
+    const bool isNeeded = isHospitalOnTop() && !_resting.isHeld() && !isChoosingPlace() && !isNeededAtFestival() &&
                           _highlight->HighlightID() != otherWay &&
                           !ButtonHighlightController::isAnyShown(_highlight.get()) && isExpected() && !isToldByHint();
     if (isNeeded)
