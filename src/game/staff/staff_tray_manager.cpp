@@ -113,6 +113,8 @@ Routine leadToCardOf(int staffId) {
 Routine returnToFestival() {
     co_await wayToRooms();
     if (!isAmongRooms()) co_return;
+    const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    hospital->start(waitUntilSomebodyIsFree(hospital));
     co_await until([] { return !isAmongRooms(); });
     const auto events = MissionEventManager::Instance();
     if (isScreenFree() && events->IsAnyEventActive() && !events->IsInEventWorld()) events->ChangeGameWorld(true);
@@ -121,10 +123,11 @@ Routine returnToFestival() {
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
-                                    _howToFreeGroup, _howToFreeTitle, _theirCard, _assignStepGroup, _howToCollectGroup,
-                                    _howToTrainGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+    describeMembers(fields,
+                    MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                            _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
+                            _howToFreeGroup, _howToFreeTitle, _theirCard, _assignStepGroup, _howToCollectGroup,
+                            _boardStepGroup, _howToTrainGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
     fields.method("goToRooms", this, &StaffTrayManager::goToRooms);
     fields.method("goToMissions", this, &StaffTrayManager::goToMissions);
@@ -344,11 +347,13 @@ StaffAssignationData StaffTrayManager::missionToCollect() const {
 void StaffTrayManager::showHowToFree() {
     const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
     setShown(_howToTrainGroup, mustLearn);
-    const bool waitsForReward = !missionToCollect().id.empty();
+    const auto done = missionToCollect();
+    const bool waitsForReward = !done.id.empty();
     const bool isAnybodyFree =
         std::ranges::any_of(entriesInQuestion(), [](const auto& entry) { return !entry->IsStaffBusy(); });
     const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
     setShown(_howToCollectGroup, waitsForReward && helps);
+    setShown(_boardStepGroup, done.type != StaffAssignationType::EventMission);
     const auto worker = whomToFree();
     setShown(_howToFreeGroup, worker && !waitsForReward && helps);
     const auto who = worker ? profile().GetStaffDataById(worker->StaffID) : nullptr;
@@ -377,7 +382,7 @@ void StaffTrayManager::openRooms() {
     if (!isAtFestival) flow->CloseAllAditiveScenes();
     _sceneController->Limits()->stopChoosing();
     if (!_sceneController->IsInEditMode()) _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
-    if (isAtFestival) CoroutineUtils::Start(returnToFestival());
+    if (isAtFestival) return void(CoroutineUtils::Start(returnToFestival()));
     _sceneController->start(waitUntilSomebodyIsFree(_sceneController));
     if (panel && _sceneController->IsInEditMode()) _sceneController->start(returnToTask(_sceneController, panel));
 }

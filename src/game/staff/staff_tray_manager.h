@@ -94,8 +94,9 @@ private:
     Ref<SceneObject> _howToFreeGroup, _assignStepGroup;
     Ref<Text> _howToFreeTitle;
     Ref<Image> _theirCard;
-    /// The way to free somebody whose mission is done.
-    Ref<SceneObject> _howToCollectGroup;
+    /// The way to free somebody whose mission is done. Its first step leads to the board, which has no festival's
+    /// rewards.
+    Ref<SceneObject> _howToCollectGroup, _boardStepGroup;
     /// The way to somebody who knows enough.
     Ref<SceneObject> _howToTrainGroup;
     /// Pictures, by `StaffCategory`.
