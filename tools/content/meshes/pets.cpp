@@ -81,20 +81,20 @@ Clay SleepingPet::torso(const vec3& p) const {
 }
 
 void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
-    const vec3 m = mirrored(p), pads(0.96f, 0.62f, 0.62f), forepaws = coat_.hasDarkPaws ? coat_.second : coat_.belly;
+    const vec3 m = mirrored(p), pads(0.96f, 0.62f, 0.62f), paws = coat_.hasDarkPaws ? coat_.second : coat_.belly;
     switch (coat_.feet) {
         case Coat::Feet::Paws:
-            clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), coat_.belly, 0.08f);
+            clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), paws, 0.08f);
             for (const vec3& toe : {vec3(0.43f, 0.80f, -1.86f), vec3(0.60f, 0.88f, -1.87f), vec3(0.77f, 0.80f, -1.86f)})
-                clay.add(ball(m, toe, vec3(0.115f, 0.115f, 0.12f)), coat_.belly, 0.05f);
+                clay.add(ball(m, toe, vec3(0.115f, 0.115f, 0.12f)), paws, 0.05f);
             clay.add(ball(m, {0.60f, 0.61f, -1.98f}, {0.125f, 0.10f, 0.06f}), pads, 0.015f);
             for (const vec3& toe :
                  {vec3(0.43f, 0.845f, -1.955f), vec3(0.60f, 0.925f, -1.965f), vec3(0.77f, 0.845f, -1.955f)})
                 clay.add(ball(m, toe, vec3(0.055f, 0.05f, 0.04f)), pads, 0.015f);
-            clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), forepaws, 0.06f);
+            clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), paws, 0.06f);
             for (const float side : {-0.11f, 0.f, 0.11f})
                 clay.add(ball(m, {0.79f + side, 1.06f, 0.28f + std::abs(side) * 0.25f}, vec3(0.075f, 0.085f, 0.08f)),
-                         forepaws, 0.03f);
+                         paws, 0.03f);
             break;
         case Coat::Feet::Hooves:
             clay.add(ball(m, {0.60f, 0.62f, -1.74f}, {0.27f, 0.31f, 0.22f}), marking(p), 0.08f);

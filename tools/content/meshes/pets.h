@@ -26,7 +26,7 @@ struct Coat {
         bool isTwin = false, isThird = false;
     };
     std::vector<Marking> markings;
-    /// Ears and forepaws in the second colour.
+    /// Ears and paws in the second colour.
     bool hasDarkEars = false, hasDarkPaws = false, hasWhiskers = true, hasEars = true;
     /// Its ears hang or stand off, and show their furry back beside a crown.
     bool hasFlaps = false;
