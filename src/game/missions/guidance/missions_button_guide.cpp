@@ -40,10 +40,19 @@ bool isChoosingPlace() {
     return hospital && hospital->Limits()->IsInSelectionState();
 }
 
+/// Nurse Hallorin has promised to finish a mission at once.
+bool isHelpPromised() {
+    const auto care = PassiveMissionManager::Instance();
+    return std::ranges::any_of(care->InListMissions(), [&care](const auto& mission) {
+        return care->PassiveMissionStatus.get(mission->id)->passiveMissionState == PassiveMissionStates::Processing &&
+               PassiveMissionManager::isRushFree(mission->id);
+    });
+}
+
 /// At a festival, those who wait there come first.
 bool isNeededAtFestival() {
     const auto grounds = EventDepartmentGridLogic::Instance();
-    return grounds && grounds->isAnybodyWaiting();
+    return grounds && grounds->isAnybodyWaiting() && !isHelpPromised();
 }
 
 /// The hints of a mission that has begun say more than the way back to the board.
