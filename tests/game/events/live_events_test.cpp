@@ -122,6 +122,7 @@ TEST_F(LiveEventsTest, AllFiveArePlayedToTheLastGift) {
 }
 
 TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
+    profile().PlayerRankAndLevel->Level = 9;  // the next one, which would pay too, is far away
     enter("SnowLights");
     const auto playing = events().CurrentEvent();
     const Mission mission = missions().MissionStatus.get("SnowLights_IceRink_4");
