@@ -44,7 +44,7 @@ bool isChoosingPlace() {
 bool isHelpPromised() {
     const auto care = PassiveMissionManager::Instance();
     return std::ranges::any_of(care->InListMissions(), [&care](const auto& mission) {
-        return care->PassiveMissionStatus.get(mission->id)->passiveMissionState == PassiveMissionStates::Processing &&
+        return care->statusOf(mission)->passiveMissionState == PassiveMissionStates::Processing &&
                PassiveMissionManager::isRushFree(mission->id);
     });
 }
