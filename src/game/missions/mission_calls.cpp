@@ -27,7 +27,6 @@
 #include "game/ui/models/resources_offer_pop_up_model.h"
 #include "game/ui/models/store_scene_model.h"
 
-#include <functional>
 #include <utility>
 
 namespace game {
@@ -99,21 +98,10 @@ void goToEventWorld() {
         MissionEventManager::Instance()->ChangeGameWorld(true);
 }
 
-using Errand = std::function<void(const Ref<HospitalMainViewController>&)>;
-
 /// The way home leads through another scene.
-Routine afterArrival(Errand errand) {
+Routine afterArrival(MissionCalls::Errand errand) {
     co_await SceneTransitionManager::untilPlaying();
     if (const auto hospital = flow().currentScene<HospitalMainViewController>()) errand(hospital);
-}
-
-/// Whoever has to do with rooms goes home from a festival for it.
-void doAtHome(const Errand& errand) {
-    const auto events = MissionEventManager::Instance();
-    if (events->IsInEventWorld() && events->ChangeGameWorld(true))
-        MissionManager::Instance()->start(afterArrival(errand));
-    else
-        errand(MissionManager::Instance()->HospitalController);
 }
 
 /// The rooms in which a goal is reached; NONE if any will do.
@@ -146,7 +134,8 @@ void manage(const std::string& objectiveId) {
     else if (isForTiredStaff(objectiveId))
         openPanel(SceneIndexEnum::StaffCollectionScene);
     else
-        doAtHome([rooms = roomsOfGoal(objectiveId)](const auto& hospital) { showRooms(hospital, rooms); });
+        MissionCalls::doAtHome(
+            [rooms = roomsOfGoal(objectiveId)](const auto& hospital) { showRooms(hospital, rooms); });
 }
 
 bool isDone(const MissionDataEntriesData& mission) {
@@ -160,7 +149,7 @@ void offerResources() { PopUpManager::Instance()->ShowPopUp(ResourcesOfferPopUpM
 void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::string& topicId) {
     bool& hasStartedTutorial = ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission;
     if (mission && mission->Entryid == StoryIds::firstResearch && !std::exchange(hasStartedTutorial, true))
-        return doAtHome([](const auto&) { flow().CloseCurrentAdditiveScene(); });
+        return MissionCalls::doAtHome([](const auto&) { flow().CloseCurrentAdditiveScene(); });
     if (!ResearchTopicManager::Instance()->IsResearchTopicActive(topicId))
         return openPanel(SceneIndexEnum::MedicalResearchScene);
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
@@ -250,11 +239,19 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
             return;
         case CallToActionType::GoToEventWorld: return goToEventWorld();
         case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
-        case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
+        case CallToActionType::SkinChange: return doAtHome([](const auto&) { openPanel(SceneIndexEnum::SkinScene); });
         case CallToActionType::UpgradeShop:
             return doAtHome([objectiveId](const auto& home) { upgrade(home, objectiveId); });
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
+}
+
+void MissionCalls::doAtHome(const Errand& errand) {
+    const auto events = MissionEventManager::Instance();
+    if (events->IsInEventWorld() && events->ChangeGameWorld(true))
+        MissionManager::Instance()->start(afterArrival(errand));
+    else
+        errand(MissionManager::Instance()->HospitalController);
 }
 
 void MissionCalls::operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from) {

@@ -6,10 +6,12 @@
 #include "game/missions/rewards/mission_rewards.h"
 #include "game/services/analytics_manager.h"
 
+#include <functional>
 #include <string>
 
 namespace game {
 
+class HospitalMainViewController;
 struct MissionDataEntriesData;
 struct MissionRow;
 
@@ -22,6 +24,9 @@ public:
     /// `row` is that of a mission of the story, and none for other missions.
     void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
+    using Errand = std::function<void(const Ref<HospitalMainViewController>&)>;
+    /// Whoever has to do with rooms goes home from a festival for it.
+    static void doAtHome(const Errand& errand);
     /// Takes the player to the operation that a mission asks for.
     static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);
     /// Makes a donation, and answers whether the player could pay. `location` is the mission's id.

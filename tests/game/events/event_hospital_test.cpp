@@ -111,10 +111,14 @@ TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);
     game.give(202, DepartmentType::EXAMINATION_ROOM);
-    for (const auto type : {CallToActionType::Manage, CallToActionType::UpgradeShop}) {
+    const std::pair<CallToActionType, SceneIndexEnum> calls[]{
+        {CallToActionType::Manage, SceneIndexEnum::HospitalMainView},
+        {CallToActionType::UpgradeShop, SceneIndexEnum::HospitalMainView},
+        {CallToActionType::SkinChange, SceneIndexEnum::SkinScene}};
+    for (const auto& [type, goal] : calls) {
         game.visitEvent();
         MissionManager::Instance()->TriggerCallToActionMethod(type, false, "EXAMINATION_ROOM", nullptr, false);
-        game.await(SceneIndexEnum::HospitalMainView);
+        game.await(goal);
         EXPECT_FALSE(game.events().IsInEventWorld());
     }
     const std::pair<const char*, SceneIndexEnum> pages[]{

@@ -16,6 +16,7 @@
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/missions/mission_calls.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
@@ -271,11 +272,9 @@ void StoreRecruitmentController::OnStaffCollection() {
 }
 
 void StoreRecruitmentController::OnDepartmentSkinEquip() {
-    const auto flow = SceneTransitionManager::Instance();
-    const auto below = hospital();
-    if (!flow->IsAvailableForTransition() || !below) return;
+    if (!SceneTransitionManager::Instance()->IsAvailableForTransition() || !hospital()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    below->start(chooseRoomFor(below, _wonSkin));
+    MissionCalls::doAtHome([skin = _wonSkin](const auto& home) { home->start(chooseRoomFor(home, skin)); });
 }
 
 Routine StoreRecruitmentController::chooseRoomFor(Ref<HospitalMainViewController> hospital,
