@@ -110,9 +110,13 @@ DepartmentType roomsOfGoal(const std::string& objectiveId) {
     return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
 }
 
-/// A room that is still missing can be bought.
+/// Rather one where somebody works. A room that is still missing can be bought.
 void showRooms(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
     if (type == DepartmentType::NONE) return;
+    for (const auto& each : profile().GetDepartmentsbyWing(onlyWing))
+        if (const auto room = DepartmentGridLogic::departmentInRoom(each->RoomNumber);
+            room && each->Type == type && !each->StaffData.empty())
+            return showRoom(*hospital, *room);
     if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type))
         showRoom(*hospital, *room);
     else
