@@ -287,6 +287,8 @@ void StaffTrayManager::answerRefusedTap(Control& control) {
     const Ref<StaffSlotController> entry = control.object().component<StaffSlotController>();
     if (!isOpen() || !entry || entry->object().parent() != _contentAnchor.get()) return;
     _askedAbout = entry;
+    // Where that one can't be freed yet, somebody else may be.
+    if (!whomToFree() && missionToCollect().id.empty()) _askedAbout = nullptr;
     showHowToFree();
     placeWaysToFree();
     _contentAnchor->require<Place>().layOutNow();

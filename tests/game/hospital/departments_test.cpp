@@ -1,5 +1,7 @@
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
@@ -13,6 +15,7 @@
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/rooms/energy_regenerator_room.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_tray_manager.h"
 #include "tests/game/hospital/open_hospital.h"
@@ -111,6 +114,25 @@ TEST_F(DepartmentsTest, WhoeverIsBeingChosenStaysHomeWhenTheBuildersCome) {
     pass(24. * 3600);
     settle();
     EXPECT_TRUE(department(101)->UiConfig()->editStaffLogic->StaffSlots().at(0)->object().isActive());
+}
+
+TEST_F(DepartmentsTest, TheTrayTellsHowToFreeSomebodyWhoeverIsTapped) {
+    clear();
+    give(101, WARD), give(102, WARD);
+    reopen();
+    department(101)->RemoveStaff();
+    for (const auto& staff : profile().StaffOwned)
+        if (auto& tasks = UsedStaffManager::Instance(); tasks.isFree(staff->StaffID))
+            tasks.Add(staff->StaffID, StaffAssignationType::PassiveMission, "Care");
+    hospital().ToggleEditMode();
+    department(101)->UiConfig()->editStaffLogic->StaffSlots().at(0)->onClickSlot();
+    const auto advice = hospital().StaffTrayManager()->object().findDescendant("HowToFree");
+    EXPECT_TRUE(advice->isActive());
+    for (const auto* card : advice->parent()->componentsBelow<StaffSlotController>()) {
+        if (!card->object().isActive()) continue;
+        engine::Ui::get().onRefusedTap.raise(card->object().require<engine::Button>());
+        EXPECT_TRUE(advice->isActive());
+    }
 }
 
 TEST_F(DepartmentsTest, BuildersAreSeenInARoomForAsLongAsTheyWorkThere) {
