@@ -6,6 +6,7 @@
 #include "game/data/rows/skin_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/look/room_look.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
@@ -100,7 +101,7 @@ TEST_F(SkinsTest, CopiesDressAsManyDepartments) {
     EXPECT_FALSE(card("STARRY_WARD").require<engine::Button>().isInteractable());
 }
 
-TEST_F(SkinsTest, NothingInterruptsWhoeverChoosesARoom) {
+TEST_F(SkinsTest, NothingInterruptsWhoeverChoosesARoomOrItsLook) {
     const auto toStore = hospital().PlayerHudLogic()->object().findDescendant("SoftCurrency");
     hospital().Skins()->ToggleChooseDepartmentSkinMechanic();
     EXPECT_FALSE(hospital().mayBeInterrupted());
@@ -108,6 +109,13 @@ TEST_F(SkinsTest, NothingInterruptsWhoeverChoosesARoom) {
     hospital().Skins()->ToggleChooseDepartmentSkinMechanic();
     EXPECT_TRUE(hospital().mayBeInterrupted());
     EXPECT_TRUE(toStore->require<engine::Button>().isInteractable());
+
+    give(101, WARD);
+    settle();
+    department(101)->OnSelectionClick();
+    EXPECT_TRUE(hospital().mayBeInterrupted());
+    hospital().DepartmentGroupLogic()->OnButtonClick(DepartmentGroupMenuButtons::THEMES);
+    EXPECT_FALSE(hospital().mayBeInterrupted());
 }
 
 TEST_F(SkinsTest, EveryRoomCanHaveItsUsualLookBack) {

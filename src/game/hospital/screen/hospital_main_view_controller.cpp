@@ -294,8 +294,8 @@ void HospitalMainViewController::OnFocus() {
 
 bool HospitalMainViewController::mayBeInterrupted() const {
     return _isInitialized && !_isInEditMode && !_constructionLimits->IsInSelectionState() &&
-           !_skinModes->IsInChooseDepartmentSkinMechanic() && !_hospitalInfoMenuLogic->IsActive() &&
-           !_surgeryMenuLogic->IsActive() && !_staffTrayManager->isOpen();
+           !_skinModes->IsInChooseDepartmentSkinMechanic() && !_departmentGroupMenuLogic->isChoosingSkin() &&
+           !_hospitalInfoMenuLogic->IsActive() && !_surgeryMenuLogic->IsActive() && !_staffTrayManager->isOpen();
 }
 
 void HospitalMainViewController::tellNews() {

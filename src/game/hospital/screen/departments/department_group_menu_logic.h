@@ -49,6 +49,7 @@ public:
     void Init(Ref<HospitalMainViewController> controller);
     void OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department);
     void OnHideDepartmentGroup();
+    bool isChoosingSkin() const { return _gestureBlock.isHeld(); }
 
     void OnButtonClick(DepartmentGroupMenuButtons button);
     /// None when there is no such button.
