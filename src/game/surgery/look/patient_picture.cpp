@@ -3,8 +3,11 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
+#include "engine/ui/place.h"
+#include "game/hospital/look/toy_sheets.h"
 #include "game/surgery/look/patient_coat.h"
 
+#include <algorithm>
 #include <set>
 
 namespace game {
@@ -17,20 +20,28 @@ const Registered<PatientPicture> registered;
 void PatientPicture::describe(Fields& fields) { describeMembers(fields, MEMBERS(_mood, _plasters)); }
 
 void PatientPicture::enabled() {
-    const std::string mood = _mood.empty() ? "" : "-" + _mood;
-    object().require<Image>().setPicture("pictures/toys/" + PatientCoat::current().figure + "-figure" + mood + ".dds");
+    const std::string loop = _mood.empty() ? "figure" : "figure-" + _mood;
+    const ToySheet& sheet = ToySheets::get().find(PatientCoat::current().figure, loop);
+    object().require<Image>().setPicture(sheet.file());
+    if (!_plasters) return;
+    // A hat makes the picture larger, and the pet on it smaller.
+    const glm::vec2 room = Place::of(object()).size() / sheet.frame, foot = sheet.foot - sheet.frame / 2.f;
+    const float scale = std::min(room.x, room.y);
+    _plasters->setLocalPosition({foot.x * scale, -foot.y * scale, 0});
+    _plasters->setLocalScale(glm::vec3(scale));
 }
 
 void PatientPicture::wearPlasters(const std::vector<OperatedPlace>& places) {
     const PatientCoat coat = PatientCoat::current();
-    std::set<std::string> worn;
-    // Other animals have these places elsewhere.
-    if (coat.hasPlushLimbs)
-        for (const OperatedPlace place : places) {
-            const std::string name(enumName(place == OperatedPlace::Cloud ? OperatedPlace::Skull : place));
-            worn.insert({name, coat.kind + name});
-        }
-    for (const auto& plaster : _plasters->children()) plaster->setActive(worn.contains(plaster->name));
+    std::set<const SceneObject*> worn;
+    for (const OperatedPlace place : places) {
+        const std::string name(enumName(place == OperatedPlace::Cloud ? OperatedPlace::Skull : place));
+        const SceneObject* plaster = nullptr;
+        for (const std::string& whose : {coat.name, coat.kind, std::string()})
+            if (!plaster) plaster = _plasters->find(whose + name);
+        worn.insert(plaster);
+    }
+    for (const auto& plaster : _plasters->children()) plaster->setActive(worn.contains(plaster.get()));
 }
 
 }  // namespace game

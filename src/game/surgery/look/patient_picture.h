@@ -20,7 +20,7 @@ public:
 private:
     /// "happy", "sad", or empty for calm.
     std::string _mood;
-    /// Above the picture, each named like its place; those that differ begin with the kind of animal, such as "DogEar".
+    /// Above the picture, each named like its place; those of one coat, or its kind, begin with that, such as "DogEar".
     Ref<SceneObject> _plasters;
 };
 
