@@ -182,6 +182,13 @@ void Database::run(const char* sql) {
     check(database_.get(), sqlite3_exec(database_.get(), sql, nullptr, nullptr, nullptr));
 }
 
+void Database::flush() {
+    // A change that waits for the disk takes all earlier ones along, and is much quicker than tidying up the journal.
+    run("PRAGMA synchronous = FULL");
+    run("PRAGMA user_version = 1");
+    run("PRAGMA synchronous = NORMAL");
+}
+
 Transaction::~Transaction() {
     if (database_) guarded("database", [this] { database_->run("ROLLBACK TO changes; RELEASE changes"); });
 }

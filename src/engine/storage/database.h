@@ -55,6 +55,8 @@ public:
 
     Statement statement(const char* sql) const { return {database_.get(), sql}; }
     void run(const char* sql);
+    /// Makes everything changed so far outlast even a device that loses its power.
+    void flush();
 
 private:
     void open(const std::filesystem::path& file, const char* tables);

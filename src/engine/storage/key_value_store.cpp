@@ -61,11 +61,4 @@ void KeyValueStore::erase(std::string_view key) {
     database_.statement("DELETE FROM entries WHERE key = ?").bind(1, key).step();
 }
 
-void KeyValueStore::flush() {
-    // A change that waits for the disk takes all earlier ones along, and is much quicker than tidying up the journal.
-    database_.run("PRAGMA synchronous = FULL");
-    database_.run("PRAGMA user_version = 1");
-    database_.run("PRAGMA synchronous = NORMAL");
-}
-
 }  // namespace engine

@@ -36,7 +36,7 @@ public:
     void setInteger(std::string_view key, std::int64_t value);
     void erase(std::string_view key);
     /// Makes everything set so far outlast even a device that loses its power.
-    void flush();
+    void flush() { database_.flush(); }
 
 private:
     /// No value, a text or a whole number.

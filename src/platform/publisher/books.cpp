@@ -45,7 +45,14 @@ void Books::replaceHoldings(const std::vector<Goods>& goods) {
     transaction.commit();
 }
 
+void Books::flushGoods() {
+    if (!mayLoseGoods_) return;
+    database_.flush();
+    mayLoseGoods_ = false;
+}
+
 void Books::setAmount(const std::string& name, std::int64_t amount) {
+    mayLoseGoods_ = true;
     database_.statement("INSERT OR REPLACE INTO holdings VALUES (?, ?)").bind(1, name).bind(2, amount).step();
 }
 

@@ -38,6 +38,9 @@ public:
     /// The player can have no more than this from now on; 0 sets no limit.
     void setLimit(const std::string& name, int limit);
 
+    /// Makes all goods booked so far outlast even a device that loses its power.
+    void flushGoods();
+
     /// Keeps all that happens until its `commit`, or none of it.
     engine::Transaction together() { return engine::Transaction(database_); }
 
@@ -62,6 +65,7 @@ private:
     void setAmount(const std::string& name, std::int64_t amount);
 
     engine::Database database_;
+    bool mayLoseGoods_ = true;
 };
 
 }  // namespace platform

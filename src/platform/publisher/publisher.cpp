@@ -488,6 +488,8 @@ void Publisher::logOut() {
 void Publisher::save(const std::string& game) {
     ledger_.books().setText("private", game);
     account_.noteChange();
+    // The device's own save outlasts a loss of power, so what it tells of as paid must do so first.
+    ledger_.books().flushGoods();
     const bool isReachable = PublisherServer::mood == ServerMood::Answers && Outside::isReachable();
     if (isReachable && !isAsking_ && !account_.handIn()) askWhichToKeep();
 }

@@ -11,12 +11,22 @@
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <limits>
 
 using namespace game;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+/// The databases that the disk has been waited for, in turn. A loss of power can take all other changes.
+static std::vector<std::string> flushed;
+
+/// In place of the system's.
+extern "C" int fdatasync(int file) {
+    flushed.push_back(std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file)).filename());
+    return fsync(file);
+}
 
 namespace {
 
@@ -345,6 +355,15 @@ TEST_F(PlayedProfileTest, FollowsThePlayersMoney) {
     const CurrencyDataResponse& money = *ProfileManager::Instance()->LocalProfileData->SoftCurrencyData;
     EXPECT_EQ(money.currency_collected, 55);
     EXPECT_EQ(money.currency_spent, 20);
+}
+
+TEST_F(PlayedProfileTest, WhatItTellsOfAsPaidIsSafeFirst) {
+    wayToHospital();
+    flushed.clear();
+    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Balance(5, "test", "test");
+    for (int i = 0; i < 5; ++i) uiFrame();
+    ProfileManager::Instance()->SaveProfile();
+    EXPECT_THAT(flushed, ElementsAre("books.sqlite-wal", "store.sqlite-wal"));
 }
 
 }  // namespace
