@@ -137,6 +137,9 @@ void Engine::followWindow(int whatHappened) {
 
 void Engine::setPaused(bool isPaused) {
     if (application_.isPaused() == isPaused) return;
+    // Nobody tells a hidden window that a finger was lifted.
+    if (isPaused)
+        for (const Touch& touch : input_.touches()) input_.touchIsCancelled(touch.finger);
     application_.setPaused(isPaused);
     audio_.setPaused(isPaused);
 }
