@@ -11,6 +11,8 @@
 int main(int count, char** arguments) {
     // Whoever reads the log may stop doing so.
     std::signal(SIGPIPE, SIG_IGN);
+    // When its terminal is closed, the game ends as well as when it is asked to, unless `nohup` lets it go on.
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     try {
         const bool hasFolder = count == 3 && std::strcmp(arguments[1], "--data") == 0;
         if (count > 1 && !hasFolder) {
