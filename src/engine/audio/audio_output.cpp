@@ -7,29 +7,58 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 
+#include <utility>
+
 namespace engine {
 namespace {
 
 constexpr int offscreenRate = 48000;
+constexpr double secondsBetweenLooks = 3;
 
 }  // namespace
 
-AudioOutput::AudioOutput(Device device) {
-    if (device == Device::Speakers) openSpeakers();
+AudioOutput::AudioOutput(Device device) : wanted_(device) { open(); }
+
+AudioOutput::~AudioOutput() {
+    for (Voice* voice : voices_) voice->stop();
+    close();
+}
+
+void AudioOutput::open() {
+    offscreen_ = false;
+    if (wanted_ == Device::Speakers) openSpeakers();
     if (!context_) openOffscreen();
     if (!context_) throw std::runtime_error("cannot start the sound library");
     alcMakeContextCurrent(context_);
     alcSuspendContext(context_);
 }
 
-AudioOutput::~AudioOutput() {
-    for (Voice* voice : voices_) voice->stop();
+void AudioOutput::close() {
     alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context_);
+    alcDestroyContext(std::exchange(context_, nullptr));
     alcCloseDevice(device_);
 }
 
+void AudioOutput::reopen() {
+    for (Voice* voice : voices_) voice->leaveDevice();
+    close();
+    open();
+    for (Voice* voice : voices_) voice->enterNewDevice();
+}
+
+// A sound card is pulled out, or the desktop's sound service ends. What comes back is a new device.
+void AudioOutput::lookForLostSpeakers() {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device_, ALC_CONNECTED, 1, &isConnected);
+    if (!isConnected) areSpeakersLost_ = true;
+    if (!areSpeakersLost_ || Clock::get().realTime() < nextLook_) return;
+    nextLook_ = Clock::get().realTime() + secondsBetweenLooks;
+    reopen();
+    areSpeakersLost_ = offscreen_;
+}
+
 void AudioOutput::update() {
+    lookForLostSpeakers();
     const float seconds = Clock::get().unscaledDelta();
     for (auto& [name, mixer] : mixers_) mixer.update(seconds);
     for (Voice* voice : voices_) voice->update(seconds);

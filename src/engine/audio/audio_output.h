@@ -17,7 +17,8 @@ class AudioOutput : public Service<AudioOutput> {
 public:
     enum class Device { Speakers, Offscreen };
 
-    /// Without working speakers the offscreen device stands in.
+    /// Without working speakers the offscreen device stands in. Speakers that are lost later are looked for until they
+    /// are back.
     explicit AudioOutput(Device device);
     ~AudioOutput();
 
@@ -32,6 +33,9 @@ public:
     /// Sets up mixers from a table of name and record, and so puts their levels back to the designer's.
     void configureMixers(const nlohmann::ordered_json& table);
 
+    /// Takes the device anew; music and films go on there.
+    void reopen();
+
     /// Hears of every clip that begins.
     std::function<void(const SoundClip&)> onPlay;
 
@@ -41,14 +45,20 @@ public:
 private:
     friend class Voice;
 
+    void open();
+    void close();
     void openSpeakers();
     void openOffscreen();
     void playOffscreen(double seconds);
+    void lookForLostSpeakers();
     float gain(const std::string& mixer, const std::string& group) const;
 
+    const Device wanted_;
     ALCdevice* device_ = nullptr;
     ALCcontext* context_ = nullptr;
     bool offscreen_ = false;
+    bool areSpeakersLost_ = false;
+    double nextLook_ = 0;
     double unplayed_ = 0;
     std::vector<float> heard_;
     std::set<Voice*> voices_;

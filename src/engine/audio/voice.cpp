@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -19,11 +20,11 @@ public:
 
     /// Begins after `delay` seconds of silence, which is what makes a later start exact.
     Sound(const std::shared_ptr<const SoundClip>& clip, double delay) : Sound(clip->channels(), clip->rate()) {
+        clip_ = clip;
         const auto silence = static_cast<std::size_t>(std::llround(delay * rate_));
         delay_ = static_cast<double>(silence) / rate_;
         std::vector<std::int16_t> samples(silence * static_cast<std::size_t>(channels_));
         if (clip->isLong()) {
-            music_ = clip;
             mostReserve_ = 2;
             if (!samples.empty()) queue(samples);
             stream_ = [this, read = clip->readFromStart()](std::span<std::int16_t> next) { return read(next, loops_); };
@@ -35,14 +36,23 @@ public:
         }
     }
 
-    ~Sound() {
+    ~Sound() { leaveDevice(); }
+    Sound(const Sound&) = delete;
+    Sound& operator=(const Sound&) = delete;
+
+    void leaveDevice() {
         alSourceStop(source_);
         alSourcei(source_, AL_BUFFER, 0);
         alDeleteSources(1, &source_);
         alDeleteBuffers(static_cast<ALsizei>(buffers_.size()), buffers_.data());
+        buffers_.clear();
+        dropped_ += std::exchange(queued_, 0);
     }
-    Sound(const Sound&) = delete;
-    Sound& operator=(const Sound&) = delete;
+    /// There, streams go on, loops begin anew, and all else is over.
+    void enterNewDevice() {
+        makeSource();
+        if (isWhole_ && loops_) playWhole(clip_->samples(), clip_->loopStart());
+    }
 
     void setGain(float gain) { alSourcef(source_, AL_GAIN, gain); }
     void setLooping(bool on) {
@@ -55,9 +65,9 @@ public:
     /// Seconds into the clip or stream.
     double position() const {
         const double played = std::max(0., dropped_ + offset() - delay_);
-        if (!music_ || played < music_->length()) return played;
-        const double loopStart = static_cast<double>(music_->loopStart()) / rate_;
-        return loopStart + std::fmod(played - loopStart, music_->length() - loopStart);
+        if (!clip_ || played < clip_->length()) return played;
+        const double loopStart = static_cast<double>(clip_->loopStart()) / rate_;
+        return loopStart + std::fmod(played - loopStart, clip_->length() - loopStart);
     }
 
     /// Seconds that a stream has handed over and that aren't heard yet.
@@ -83,7 +93,9 @@ public:
     }
 
 private:
-    Sound(int channels, int rate) : channels_(channels), rate_(rate) {
+    Sound(int channels, int rate) : channels_(channels), rate_(rate) { makeSource(); }
+
+    void makeSource() {
         alGetError();
         alGenSources(1, &source_);
         if (alGetError() != AL_NO_ERROR) {
@@ -155,8 +167,8 @@ private:
     bool isWhole_ = false, loops_ = false;
 
     Stream stream_;
-    /// The clip that runs as a stream, if one does.
-    std::shared_ptr<const SoundClip> music_;
+    /// None for a stream from outside.
+    std::shared_ptr<const SoundClip> clip_;
     /// Seconds, all of them.
     double queued_ = 0, dropped_ = 0, reserve_ = 0.2, mostReserve_ = 0.2;
 };
@@ -216,6 +228,15 @@ bool Voice::isPlaying() const {
 double Voice::position() const { return running_ && running_->isPlaying() ? running_->position() : 0; }
 
 double Voice::streamedAhead() const { return running_ ? running_->queuedAhead() : 0; }
+
+void Voice::leaveDevice() {
+    oneShots_.clear();
+    if (running_) running_->leaveDevice();
+}
+
+void Voice::enterNewDevice() {
+    if (running_) running_->enterNewDevice();
+}
 
 void Voice::update(double seconds) {
     std::erase_if(oneShots_, [](const auto& sound) { return !sound->isPlaying(); });

@@ -55,6 +55,8 @@ private:
     void playAfter(double delay);
     void join();
     void update(double seconds);
+    void leaveDevice();
+    void enterNewDevice();
 
     std::unique_ptr<Sound> running_;
     std::vector<std::unique_ptr<Sound>> oneShots_;

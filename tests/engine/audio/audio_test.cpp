@@ -161,6 +161,22 @@ TEST_F(AudioTest, IntroIsHeardOnceHoweverLongTheSong) {
     }
 }
 
+/// Lost speakers come back as a new one.
+TEST_F(AudioTest, LoopsGoOnAtANewDevice) {
+    const TemporaryFolder folder;
+    for (const double seconds : {0.2, 2.}) {
+        writeSound(folder / "song.wav", seconds);
+        voice.clip = SoundClip::load(folder / "song.wav");
+        voice.loop = true;
+        voice.play();
+        step(3);
+        const float level = loudest();
+        output.reopen();
+        step(3);
+        EXPECT_NEAR(loudest(), level, 0.01);
+    }
+}
+
 TEST(SoundClip, ReportsAMissingFile) { EXPECT_THROW(SoundClip::load("nothing/here.wav"), std::runtime_error); }
 
 TEST(SoundClipTest, AFileThatSaysItLastsForDaysIsRefused) {
