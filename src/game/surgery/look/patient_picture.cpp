@@ -32,12 +32,14 @@ void PatientPicture::enabled() {
 }
 
 void PatientPicture::wearPlasters(const std::vector<OperatedPlace>& places) {
-    const PatientCoat coat = PatientCoat::current();
+    // "Dog_WhiteMid_Pompom", "Dog_WhiteMid" and "Dog".
+    const std::string toy = PatientCoat::current().figure, coat = toy.substr(0, toy.rfind('_')),
+                      animal = toy.substr(0, toy.find('_'));
     std::set<const SceneObject*> worn;
     for (const OperatedPlace place : places) {
         const std::string name(enumName(place == OperatedPlace::Cloud ? OperatedPlace::Skull : place));
         const SceneObject* plaster = nullptr;
-        for (const std::string& whose : {coat.name, coat.kind, std::string()})
+        for (const std::string& whose : {toy, coat, animal, std::string()})
             if (!plaster) plaster = _plasters->find(whose + name);
         worn.insert(plaster);
     }

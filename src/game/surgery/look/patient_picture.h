@@ -20,7 +20,8 @@ public:
 private:
     /// "happy", "sad", or empty for calm.
     std::string _mood;
-    /// Above the picture, each named like its place; those of one coat, or its kind, begin with that, such as "DogEar".
+    /// Above the picture, each named like its place; those of one toy, coat or animal begin with its name:
+    /// "DogEar".
     Ref<SceneObject> _plasters;
 };
 
