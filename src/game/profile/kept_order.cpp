@@ -50,6 +50,9 @@ bool KeptOrders::canKeep(const std::function<void()>& change) {
 }
 
 void KeptOrders::keep(const std::string& orders) const { KeyValueStore::get().setText(key_, orders); }
+void KeptOrders::outlastLossOfPower() {
+    guarded("an order", [] { KeyValueStore::get().flush(); });
+}
 std::string KeptOrders::kept() const { return KeyValueStore::get().text(key_); }
 
 bool KeptOrders::isFulfilled(const std::string& id) { return std::ranges::count(fulfilled(), id) > 0; }

@@ -39,6 +39,8 @@ protected:
     /// Changes what the device keeps. False when it can't; then the player hears of it.
     static bool canKeep(const std::function<void()>& change);
     void keep(const std::string& orders) const;
+    /// Otherwise the payment could be all that is left of an order.
+    static void outlastLossOfPower();
     std::string kept() const;
 
 private:
@@ -163,11 +165,13 @@ private:
 
     bool keepNew(Order& order) const {
         order.id = newId();
-        return canKeep([&] {
+        const bool isKept = canKeep([&] {
             std::vector<Order> orders = left();
             orders.push_back(order);
             keepAll(orders);
         });
+        if (isKept) outlastLossOfPower();
+        return isKept;
     }
     void forget(const std::string& id) const {
         canKeep([&] {

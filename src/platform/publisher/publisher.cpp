@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/date_time.h"
 #include "engine/base/foreign_json.h"
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "platform/new_number.h"
@@ -351,6 +352,8 @@ std::vector<Publisher::Message> Publisher::takeMessages() {
         taken.push_back(std::move(messages_.front()));
         messages_.pop_front();
     }
+    // The game keeps what it hears of, and that outlasts a loss of power. So the books must do so first.
+    if (!taken.empty()) engine::guarded("the publisher's books", [this] { ledger_.books().flushGoods(); });
     return taken;
 }
 
@@ -488,8 +491,6 @@ void Publisher::logOut() {
 void Publisher::save(const std::string& game) {
     ledger_.books().setText("private", game);
     account_.noteChange();
-    // The device's own save outlasts a loss of power, so what it tells of as paid must do so first.
-    ledger_.books().flushGoods();
     const bool isReachable = PublisherServer::mood == ServerMood::Answers && Outside::isReachable();
     if (isReachable && !isAsking_ && !account_.handIn()) askWhichToKeep();
 }
