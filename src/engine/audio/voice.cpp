@@ -28,11 +28,9 @@ public:
             mostReserve_ = 2;
             if (!samples.empty()) queue(samples);
             stream_ = [this, read = clip->readFromStart()](std::span<std::int16_t> next) { return read(next, loops_); };
-        } else if (silence == 0) {
-            playWhole(clip->samples(), clip->loopStart());
         } else {
             samples.insert(samples.end(), clip->samples().begin(), clip->samples().end());
-            playWhole(samples, static_cast<int>(silence) + clip->loopStart());
+            playWhole(std::move(samples), static_cast<int>(silence) + clip->loopStart());
         }
     }
 
@@ -51,7 +49,9 @@ public:
     /// There, streams go on, loops begin anew, and all else is over.
     void enterNewDevice() {
         makeSource();
-        if (isWhole_ && loops_) playWhole(clip_->samples(), clip_->loopStart());
+        if (!isWhole_ || !loops_) return;
+        delay_ = 0;
+        playWhole(clip_->samples(), clip_->loopStart());
     }
 
     void setGain(float gain) { alSourcef(source_, AL_GAIN, gain); }
@@ -83,8 +83,10 @@ public:
             std::vector<std::int16_t> samples(static_cast<std::size_t>(channels_ * (rate_ / 20)));
             const std::size_t wanted = samples.size();
             samples.resize(stream_(samples));
-            if (samples.size() < wanted) stream_ = nullptr;
-            if (samples.empty()) break;
+            if (samples.size() < wanted) {
+                stream_ = nullptr;
+                endInSilence(samples);
+            }
             queue(samples);
             ahead += secondsOf(samples.size());
         }
@@ -105,10 +107,16 @@ private:
         alSourcei(source_, AL_SOURCE_RELATIVE, AL_TRUE);
     }
 
-    void playWhole(std::span<const std::int16_t> samples, int loopStart) {
-        const ALuint buffer = addBuffer(samples);
+    /// The sound library may hold the last sample for a moment, over what follows.
+    void endInSilence(std::vector<std::int16_t>& samples) const {
+        samples.resize(samples.size() + static_cast<std::size_t>(channels_));
+    }
+
+    void playWhole(std::vector<std::int16_t> samples, int loopStart) {
         const ALint loopPoints[] = {loopStart,
                                     static_cast<ALint>(samples.size() / static_cast<std::size_t>(channels_))};
+        endInSilence(samples);
+        const ALuint buffer = addBuffer(samples);
         alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loopPoints);
         alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer));
         isWhole_ = true;
