@@ -357,13 +357,27 @@ TEST_F(PlayedProfileTest, FollowsThePlayersMoney) {
     EXPECT_EQ(money.currency_spent, 20);
 }
 
-TEST_F(PlayedProfileTest, WhatItTellsOfAsPaidIsSafeFirst) {
+struct GemOrder {
+    std::string id;
+    DESCRIBE(id)
+
+    void ask(const OrderAnswer& answer) const {
+        GameData::Currencies()
+            ->get(CurrencyTypes::HardCurrency)
+            ->Balance(-1, "test", "test", "", id, answer.granted, answer.refused);
+    }
+    void fulfil() const {}
+};
+
+TEST_F(PlayedProfileTest, APowerCutNeverLeavesThePaymentAlone) {
     wayToHospital();
+    KeptOrder<GemOrder> orders{"gemOrder"};
     flushed.clear();
-    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Balance(5, "test", "test");
+    orders.place({});
     for (int i = 0; i < 5; ++i) uiFrame();
-    ProfileManager::Instance()->SaveProfile();
-    EXPECT_THAT(flushed, ElementsAre("books.sqlite-wal", "store.sqlite-wal"));
+    // The order, the payment, and what came for it
+    EXPECT_THAT(flushed, ElementsAre("store.sqlite-wal", "books.sqlite-wal", "store.sqlite-wal"));
+    EXPECT_FALSE(orders.isUnderWay());
 }
 
 }  // namespace
