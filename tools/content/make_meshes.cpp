@@ -243,19 +243,19 @@ int main(int count, char** arguments) {
                 folder.add("crown_" + name, [pet] { return pet.ears(SleepingPet::Around::Crown); });
             }
             if (written.contains("like")) continue;
-            for (const auto& [window, cloth, place] : {std::tuple(SleepingPet::Window::Belly, "drape_", "Belly_"),
-                                                       {SleepingPet::Window::Thigh, "legs_", "Leg_"}}) {
+            for (const auto& [window, cloth, place, bare] :
+                 {std::tuple(SleepingPet::Window::Belly, "drape_", "Belly_", glm::vec2(0.66f, 0.6f)),
+                  {SleepingPet::Window::Thigh, "legs_", "Leg_", glm::vec2(0.62f, 0.68f)}}) {
                 folder.add(cloth + name, {[pet, window] { return pet.drape(window); }, roomLoss});
                 folder.add("plaster_" + (place + name), [pet, window] { return pet.plasterIn(window); });
+                folder.add("shorn_" + (place + name), {[=] { return pet.furIn(window, bare); }, 0});
             }
             folder.add("blanket_" + name, {[pet] { return pet.blanket(); }, roomLoss});
         }
-        for (const auto& [name, window, bare] :
-             {std::tuple("shorn_thigh", SleepingPet::Window::Thigh, glm::vec2(0.62f, 0.68f)),
-              {"shorn_belly", SleepingPet::Window::Belly, glm::vec2(0.66f, 0.6f)},
-              {"furry_window", SleepingPet::Window::Belly, glm::vec2(0.01f)}})
-            folder.add(name,
-                       {[=, cat = SleepingPet(readCoat(coats, "Cat"), pets)] { return cat.furIn(window, bare); }, 0});
+        folder.add("furry_window", {[cat = SleepingPet(readCoat(coats, "Cat"), pets)] {
+                                        return cat.furIn(SleepingPet::Window::Belly, glm::vec2(0.01f));
+                                    },
+                                    0});
         for (const auto& [name, maker] : toolPortraits()) folder.addPortrait(name, maker.make);
         folder.make();
         return 0;

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <stdexcept>
 
 namespace tools {
@@ -653,18 +654,21 @@ vec3 SleepingPet::ear() const {
     const Form form = [this](const vec3& p) { return face(p); };
     const vec3 bare = bareHead();
     std::vector<vec2> places;
-    vec2 middle(0);
-    for (float x = 0.3f; x < 1.6f; x += 0.1f)
-        for (float y = -0.2f; y < 1.4f; y += 0.1f) {
+    constexpr float step = 0.1f;
+    for (float x = 0.3f; x < 1.6f; x += step)
+        for (float y = -0.2f; y < 1.4f; y += step) {
             if (glm::length(vec2(x / bare.x, y / bare.y)) < 1.15f) continue;
-            if (form(drop(form, fromHead({x, y, 1.4f}), -forward)).distance > 0.01f) continue;
-            places.emplace_back(x, y);
-            middle += places.back();
+            if (form(drop(form, fromHead({x, y, 1.4f}), -forward)).distance <= 0.01f) places.emplace_back(x, y);
         }
     if (places.empty()) return fromHead({0.47f, 0.44f, 1.4f});
-    middle /= static_cast<float>(places.size());
+    // From its tip inwards. Horns stand apart.
+    std::vector<vec2> ear{*std::ranges::max_element(places, {}, &vec2::x)};
+    for (std::size_t i = 0; i < ear.size(); ++i)
+        for (const vec2& place : places)
+            if (glm::distance(place, ear[i]) < 1.5f * step && !std::ranges::count(ear, place)) ear.push_back(place);
+    const vec2 middle = std::accumulate(ear.begin(), ear.end(), vec2(0)) / static_cast<float>(ear.size());
     const vec2 nearest =
-        *std::ranges::min_element(places, {}, [&](const vec2& place) { return glm::distance(place, middle); });
+        *std::ranges::min_element(ear, {}, [&](const vec2& place) { return glm::distance(place, middle); });
     return fromHead({nearest.x, nearest.y, 1.4f});
 }
 

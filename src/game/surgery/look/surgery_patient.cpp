@@ -42,6 +42,9 @@ void SurgeryPatient::created() {
     if (face_) sleepCalmly();
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
     if (blanket_) blanket_->setMesh(contentMesh("meshes/blanket_" + coat.kind + ".mesh"));
+    for (const std::string place : {"Belly", "Leg"})
+        if (const auto fur = inWindow_ ? inWindow_->find(place + "/Fur") : nullptr)
+            fur->require<MeshRenderer>().setMesh(contentMesh("meshes/shorn_" + place + "_" + coat.kind + ".mesh"));
     if (!toys_) return;
     for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
 }
