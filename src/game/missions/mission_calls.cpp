@@ -13,6 +13,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
 #include "game/missions/donation_order.h"
 #include "game/missions/mission_goals.h"
 #include "game/missions/mission_surgery.h"
@@ -110,12 +111,15 @@ DepartmentType roomsOfGoal(const std::string& objectiveId) {
     return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
 }
 
-/// Rather one where somebody works. A room that is still missing can be bought.
-void showRooms(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
+/// Rather one that waits for the player, or where somebody works. A room that is still missing can be bought.
+void showRooms(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    const DepartmentType type = roomsOfGoal(objectiveId);
     if (type == DepartmentType::NONE) return;
+    auto best = MissionCalls::fullTillBefore(objectiveId);
     for (const auto& each : profile().GetDepartmentsbyWing(onlyWing))
-        if (const auto room = DepartmentGridLogic::departmentInRoom(each->RoomNumber);
-            room && each->Type == type && !each->StaffData.empty())
+        if (!best && each->Type == type && !each->StaffData.empty()) best = each;
+    if (best)
+        if (const auto room = DepartmentGridLogic::departmentInRoom(best->RoomNumber))
             return showRoom(*hospital, *room);
     if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type))
         showRoom(*hospital, *room);
@@ -132,14 +136,14 @@ bool isForTiredStaff(const std::string& objectiveId) {
 
 /// Lets the player see to the hospital, or earn reputation wherever they are.
 void manage(const std::string& objectiveId) {
-    if (!MissionEventManager::Instance()->IsInEventWorld() ||
+    const bool isAtHome = !MissionEventManager::Instance()->IsInEventWorld();
+    if ((isAtHome && !MissionCalls::fullTillBefore(objectiveId)) ||
         objectiveId == enumName(StatisticValues::ReputationCollected))
         flow().CloseCurrentAdditiveScene();
     else if (isForTiredStaff(objectiveId))
         openPanel(SceneIndexEnum::StaffCollectionScene);
     else
-        MissionCalls::doAtHome(
-            [rooms = roomsOfGoal(objectiveId)](const auto& hospital) { showRooms(hospital, rooms); });
+        MissionCalls::doAtHome([objectiveId](const auto& hospital) { showRooms(hospital, objectiveId); });
 }
 
 bool isDone(const MissionDataEntriesData& mission) {
@@ -248,6 +252,13 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
             return doAtHome([objectiveId](const auto& home) { upgrade(home, objectiveId); });
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
+}
+
+RecordPtr<ProfileDepartmentData> MissionCalls::fullTillBefore(const std::string& objectiveId) {
+    // Whoever goes home was treated somewhere.
+    const bool mayBeAnyRoom = objectiveId == enumName(StatisticValues::PatientsDischarged);
+    const auto type = mayBeAnyRoom ? DepartmentType::NONE : enumValueIgnoringCase<DepartmentType>(objectiveId);
+    return type ? CashGeneratorRoomBase::withFullTill(*type) : nullptr;
 }
 
 void MissionCalls::doAtHome(const Errand& errand) {

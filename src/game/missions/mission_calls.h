@@ -4,6 +4,7 @@
 #include "game/data/types/call_to_action_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/rewards/mission_rewards.h"
+#include "game/profile/records/records.h"
 #include "game/services/analytics_manager.h"
 
 #include <functional>
@@ -14,6 +15,7 @@ namespace game {
 class HospitalMainViewController;
 struct MissionDataEntriesData;
 struct MissionRow;
+struct ProfileDepartmentData;
 
 /// Lets the button of a mission (its call to action) lead to where the player can reach its goal. Part of the
 /// MissionManager.
@@ -24,6 +26,8 @@ public:
     /// `row` is that of a mission of the story, and none for other missions.
     void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
+    /// The room with a full till that holds up a goal which counts patients; none if there is none.
+    static RecordPtr<ProfileDepartmentData> fullTillBefore(const std::string& objectiveId);
     using Errand = std::function<void(const Ref<HospitalMainViewController>&)>;
     /// Whoever has to do with rooms goes home from a festival for it.
     static void doAtHome(const Errand& errand);

@@ -12,7 +12,8 @@
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/simulation/perks/perk_common_item_handler.h"
-#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher_server.h"
@@ -96,6 +97,23 @@ TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
 
     department(101)->OnSelectionClick();
     EXPECT_FALSE(menu().object().isActive());
+}
+
+TEST_F(DepartmentMenuTest, AFullTillExplainsWhyNobodyIsInTheWard) {
+    give(101, WARD);
+    const auto treatment = give(102, EXAMINATION_ROOM);
+    const auto heldUp = [](const char* goal) { return MissionManager::fullTillBefore(goal); };
+    EXPECT_FALSE(heldUp("PatientsDischarged"));
+    treatment->InternalNumber = 1000;
+    treatment->SpecialState = static_cast<int>(CashGeneratorState::WaitForCash);
+    for (const char* goal : {"PatientsDischarged", "EXAMINATION_ROOM"}) EXPECT_EQ(heldUp(goal), treatment) << goal;
+    for (const char* goal : {"OPERATING_ROOM", "SoftCurrencySpent"}) EXPECT_FALSE(heldUp(goal)) << goal;
+
+    reopen();
+    department(101)->OnSelectionClick();
+    press(Menu::BEDS);
+    EXPECT_THAT(popUp().object().find("Card/Content/Next")->require<engine::Text>().text(),
+                testing::HasSubstr("the till is full"));
 }
 
 TEST_F(DepartmentMenuTest, TheGuideMarksTheUpgradeOfTheRoomThatTheMissionNames) {

@@ -155,6 +155,13 @@ void GoalMissionEntry::describeAction() const {
     _missionDescriptionLogic->buttonText->setText(localised(actionLabel()));
     _missionDescriptionLogic->descriptionText->setText(
         MissionDescriptionHelper::getDescriptionInfo(*_row, description(), _missionId));
+    setShown(_missionDescriptionLogic->fullTillHint, waitsForCollectedCash());
+}
+
+bool GoalMissionEntry::waitsForCollectedCash() const {
+    using enum ObjectiveFamily;
+    const bool countsWork = _row->OBJECTIVEFAMILY == Statistics || _row->OBJECTIVEFAMILY == CyclesPerDepartment;
+    return state() == MissionStates::InList && countsWork && MissionManager::fullTillBefore(_row->Objectiveid);
 }
 
 std::string GoalMissionEntry::actionLabel() const {

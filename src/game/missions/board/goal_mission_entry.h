@@ -62,6 +62,8 @@ protected:
 private:
     void showProgress() const;
     void showDifficulty() const;
+    /// A full till keeps the team from what the goal counts.
+    bool waitsForCollectedCash() const;
 
     MissionStates _lastState{};
 };

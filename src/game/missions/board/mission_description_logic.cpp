@@ -36,10 +36,10 @@ void MissionDescriptionLogic::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(background, titleIcon, rewardBackground, rewardTitleBackground, titleText, descriptionText,
                             roomName, timeText, grindText, buttonText, rewardText, difficultyText));
-    describeMembers(fields,
-                    MEMBERS(roomGroup, timeGroup, grindTimer, difficultyGroup, requirementsGroup, rewardBox, button,
-                            closeButton, missionStaffController, operationDifficultyBackgrounds, missionRewards,
-                            donationContainer, _staffBoostRewardHandler, _staffBoostTimeHandler, shouldShowRewardBox));
+    describeMembers(fields, MEMBERS(roomGroup, timeGroup, grindTimer, difficultyGroup, requirementsGroup, rewardBox,
+                                    button, fullTillHint, closeButton, missionStaffController,
+                                    operationDifficultyBackgrounds, missionRewards, donationContainer,
+                                    _staffBoostRewardHandler, _staffBoostTimeHandler, shouldShowRewardBox));
     describeMembers(fields, MEMBERS(reputationGroup, missionLockedContainer, reputationText, missionLockedText,
                                     _staffRequirementSuccess, _staffRequirementFailed, _departmentRequirementSuccess,
                                     _departmentRequirementFailed, _actionHighlight, _godBoxbutton,

@@ -72,7 +72,8 @@ public:
     // What entries fill in. Screens may leave out what their missions don't have.
     Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;
     Ref<Text> titleText, descriptionText, roomName, timeText, grindText, buttonText, rewardText, difficultyText;
-    Ref<SceneObject> roomGroup, timeGroup, grindTimer, difficultyGroup, reputationGroup, requirementsGroup, rewardBox;
+    Ref<SceneObject> roomGroup, timeGroup, grindTimer, difficultyGroup, reputationGroup, requirementsGroup, rewardBox,
+        fullTillHint;
     Ref<Button> button, closeButton;
     Ref<MissionStaffController> missionStaffController;
     std::vector<DifficultyImage> operationDifficultyBackgrounds;

@@ -2,12 +2,17 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
+#include "game/data/data_manager.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
+#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
 #include "game/hospital/simulation/rooms/cash_limiter_room.h"
+#include "game/profile/records/profile_department_data.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
 
@@ -52,9 +57,7 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     const TimeSpan timeLeft = _ward->GetWorkingCycleTimeLeft();
     Constants::formatTimeAndSetText(_nextDischargeTimer, timeLeft, true);
     const bool canDischarge = timeLeft != TimeSpan();
-    _nextDischargeTitle->setKey(canDischarge         ? "DepartmentInfo/Beds_Next"
-                                : _ward->lacksCare() ? "DepartmentInfo/Beds_NoCare"
-                                                     : "DepartmentInfo/Beds_Nobody");
+    _nextDischargeTitle->setText(canDischarge ? localised("DepartmentInfo/Beds_Next") : whyNobodyLeaves());
     _dischargeFacts->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(
@@ -62,6 +65,14 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     _dischargeCostCalculator->StopUpdating();
     setShown(PopUpButtonIndexes::ACCEPT, false);
     _notEnoughCurrencyButton->setActive(false);
+}
+
+std::string DepartmentBedsPopUpController::whyNobodyLeaves() const {
+    if (_ward->lacksCare()) return localised("DepartmentInfo/Beds_NoCare");
+    const auto stopped = CashGeneratorRoomBase::withFullTill(DepartmentType::NONE);
+    if (!stopped) return localised("DepartmentInfo/Beds_Nobody");
+    const auto room = DataManager::Instance()->RoomsTypeDataMap.get(stopped->Type);
+    return formatText(localised("DepartmentInfo/Beds_Till_Full"), {inItsColor(localised(room->Namelocalizedkey))});
 }
 
 void DepartmentBedsPopUpController::UpdateButtons() const {

@@ -18,6 +18,7 @@ protected:
 private:
     void SetBedsInfo();
     void ResetDischargeCost();
+    std::string whyNobodyLeaves() const;
     void UpdateButtons() const;
     void OnDischargeNow();
     void OnClosePopUpButton();

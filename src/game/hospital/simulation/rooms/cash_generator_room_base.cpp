@@ -186,6 +186,17 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
     return hasWaited;
 }
 
+RecordPtr<ProfileDepartmentData> CashGeneratorRoomBase::withFullTill(DepartmentType type) {
+    const auto isMeant = [type](const ProfileDepartmentData& room) {
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(room.Type);
+        return type == DepartmentType::NONE ? row && row->DEPARTMENTLOGICTYPE == DepartmentLogicType::CashGenerator
+                                            : room.Type == type;
+    };
+    for (const auto& room : profile().GetDepartmentsbyWing(onlyWing))
+        if (isMeant(*room) && room->SpecialState == static_cast<int>(CashGeneratorState::WaitForCash)) return room;
+    return nullptr;
+}
+
 bool CashGeneratorRoomBase::CanBeRushed() {
     return RoomBehaviourBase::CanBeRushed() && !IsInCycleLimit() && _state == CashGeneratorState::Cycling;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/data/types/department_type.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/profile/records/records.h"
 
 namespace game {
 
@@ -33,6 +35,9 @@ public:
     /// The till is full.
     bool IsInCycleLimit() const { return _acumulatedCashCycles >= _maxAccumulatedCashCycles; }
     CashGeneratorState State() const { return _state; }
+    /// A room of this type, or any treatment room for `NONE`, in which nobody is treated until the player empties the
+    /// till. None if no till is full.
+    static RecordPtr<ProfileDepartmentData> withFullTill(DepartmentType type);
 
 protected:
     // What a cycle needs at its start and at its end
