@@ -187,13 +187,15 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
 }
 
 RecordPtr<ProfileDepartmentData> CashGeneratorRoomBase::withFullTill(DepartmentType type) {
-    const auto isMeant = [type](const ProfileDepartmentData& room) {
-        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(room.Type);
-        return type == DepartmentType::NONE ? row && row->DEPARTMENTLOGICTYPE == DepartmentLogicType::CashGenerator
-                                            : room.Type == type;
-    };
-    for (const auto& room : profile().GetDepartmentsbyWing(onlyWing))
-        if (isMeant(*room) && room->SpecialState == static_cast<int>(CashGeneratorState::WaitForCash)) return room;
+    using enum DepartmentLogicType;
+    for (const auto& room : profile().GetDepartmentsbyWing(onlyWing)) {
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(room->Type);
+        const DepartmentLogicType logic = row ? row->DEPARTMENTLOGICTYPE : None;
+        const bool isMeant = type == DepartmentType::NONE
+                                 ? logic == CashGenerator
+                                 : room->Type == type && (logic == CashGenerator || logic == SecondaryCashGenerator);
+        if (isMeant && room->SpecialState == static_cast<int>(CashGeneratorState::WaitForCash)) return room;
+    }
     return nullptr;
 }
 
