@@ -1,5 +1,6 @@
 #include "game/hospital/screen/player/amount_counter.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
@@ -8,6 +9,8 @@
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
 #include "game/ui/custom_tweener_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -26,9 +29,14 @@ void AmountCounter::Show(int amount) {
 
 void AmountCounter::CountTo(int amount, int difference) {
     CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, amount, _textAnimationDuration);
-    if (difference >= 0 || !isRunning()) return;
+    // A discount comes just before the full price is paid.
+    constexpr double together = 0.5;
+    const double now = Clock::get().realTime(), change = difference + (now < _gainEnds ? _gain : 0);
+    _gain = std::max(change, 0.);
+    _gainEnds = now + together;
+    if (difference >= 0 || change >= 0 || !isRunning()) return;
     HideSpent();
-    _spentRoutine = start(showSpent(saturated<int>(-static_cast<double>(difference))));
+    _spentRoutine = start(showSpent(saturated<int>(-change)));
 }
 
 void AmountCounter::HideSpent() {

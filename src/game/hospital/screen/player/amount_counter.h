@@ -31,6 +31,8 @@ private:
     Ref<SceneObject> _spent;
     Ref<Text> _spentText;
     RoutineHandle _spentRoutine;
+    /// What has just come in, and until when it counts as part of the next change.
+    double _gain = 0, _gainEnds = 0;
 };
 
 }  // namespace game
