@@ -4,6 +4,7 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
@@ -25,11 +26,6 @@ int countIf(const List& list, Condition&& condition) {
 }
 
 // Departments
-
-DepartmentLogicType logicOf(DepartmentType type) {
-    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
-    return row ? row->DEPARTMENTLOGICTYPE : DepartmentLogicType::None;
-}
 
 bool meansAll(DepartmentType type) { return type == DepartmentType::NONE || type == DepartmentType::MAX; }
 

@@ -2,6 +2,11 @@
 
 namespace game {
 
+DepartmentLogicType logicOf(DepartmentType type) {
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+    return row ? row->DEPARTMENTLOGICTYPE : DepartmentLogicType::None;
+}
+
 int getStaffSlots(const DepartmentDataEntriesData& data, int level) {
     return fromLogicTable<int>(data, [&](const auto& row) {
         // Each research asks for staff of its own.

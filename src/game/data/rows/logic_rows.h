@@ -32,6 +32,8 @@ Result fromLogicTable(const DepartmentDataEntriesData& data, Read&& read) {
     }
 }
 
+/// What rooms of this type do; `None` for a type that isn't in the tables.
+DepartmentLogicType logicOf(DepartmentType type);
 /// How many people can work in a room at a level.
 int getStaffSlots(const DepartmentDataEntriesData& data, int level);
 /// The first level at which a room has more than so many places for staff; 0 when it never has.

@@ -34,7 +34,7 @@ void AmountCounter::CountTo(int amount, int difference) {
     const double now = Clock::get().realTime(), change = difference + (now < _gainEnds ? _gain : 0);
     _gain = std::max(change, 0.);
     _gainEnds = now + together;
-    if (difference >= 0 || change >= 0 || !isRunning()) return;
+    if (change >= 0 || !isRunning()) return;
     HideSpent();
     _spentRoutine = start(showSpent(saturated<int>(-change)));
 }

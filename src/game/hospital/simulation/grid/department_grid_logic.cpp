@@ -5,6 +5,7 @@
 #include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 
@@ -20,8 +21,7 @@ const Registered<DepartmentGridLogic> registered;
 /// Lower ones open first: beds and waiting rooms stand before those that need them.
 int startGroupOf(DepartmentType type) {
     using enum DepartmentLogicType;
-    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
-    switch (row ? row->DEPARTMENTLOGICTYPE : None) {
+    switch (logicOf(type)) {
         case CashLimiter: return 1;
         case PatientGenerator: return 2;
         case CashGenerator:

@@ -8,6 +8,7 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/data/rows/room_logic_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -189,8 +190,7 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
 RecordPtr<ProfileDepartmentData> CashGeneratorRoomBase::withFullTill(DepartmentType type) {
     using enum DepartmentLogicType;
     for (const auto& room : profile().GetDepartmentsbyWing(onlyWing)) {
-        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(room->Type);
-        const DepartmentLogicType logic = row ? row->DEPARTMENTLOGICTYPE : None;
+        const DepartmentLogicType logic = logicOf(room->Type);
         const bool isMeant = type == DepartmentType::NONE
                                  ? logic == CashGenerator
                                  : room->Type == type && (logic == CashGenerator || logic == SecondaryCashGenerator);
