@@ -17,8 +17,9 @@
 namespace engine {
 namespace {
 
-/// In the order in which a character looks for its glyph.
-constexpr const char* fontNames[] = {"Quicksand:bold", "Noto Color Emoji", "sans-serif:bold"};
+/// In the order in which a character looks for its glyph. Arrows, ticks and crosses come from DejaVu: the desktop's own
+/// font, which is for names in any script, may lack them.
+constexpr const char* fontNames[] = {"Quicksand:bold", "Noto Color Emoji", "DejaVu Sans:bold", "sans-serif:bold"};
 constexpr std::size_t emojiFont = 1;
 
 std::string findFontFile(const char* name) {
