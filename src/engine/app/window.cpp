@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -22,6 +23,13 @@ namespace {
                     SDL_GetError()));
 }
 
+/// With its title, and beside the desktop's panels.
+bool fitsDesktop(glm::ivec2 size) {
+    constexpr int titleHeight = 40;
+    SDL_Rect room;
+    return SDL_GetDisplayUsableBounds(0, &room) != 0 || (size.x <= room.w && size.y + titleHeight <= room.h);
+}
+
 }  // namespace
 
 Window::Window(const std::string& title, glm::ivec2 size) {
@@ -30,8 +38,10 @@ Window::Window(const std::string& title, glm::ivec2 size) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
 
-    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    // Wayland ends a game whose window begins maximized.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11") && !fitsDesktop(size)) flags |= SDL_WINDOW_MAXIMIZED;
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (window_) context_ = SDL_GL_CreateContext(window_);
     if (!context_) {
         if (window_) SDL_DestroyWindow(window_);
