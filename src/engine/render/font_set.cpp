@@ -17,9 +17,8 @@
 namespace engine {
 namespace {
 
-/// In the order in which a character looks for its glyph. Arrows, ticks and crosses come from DejaVu: the desktop's own
-/// font, which is for names in any script, may lack them.
-constexpr const char* fontNames[] = {"Quicksand:bold", "Noto Color Emoji", "DejaVu Sans:bold", "sans-serif:bold"};
+/// In the order in which a character looks for its glyph. Arrows, ticks and crosses come from the last one.
+constexpr const char* fontNames[] = {"Quicksand:bold", "Noto Color Emoji", "DejaVu Sans:bold"};
 constexpr std::size_t emojiFont = 1;
 
 std::string findFontFile(const char* name) {
@@ -143,7 +142,17 @@ int FontSet::fontFor(std::string_view cluster) const {
     for (std::size_t i = 0; i < fonts_.size(); ++i)
         if (u_iscntrl(static_cast<UChar32>(first)) || FT_Get_Char_Index(fonts_[i]->face, first) != 0)
             return static_cast<int>(i);
-    return 0;
+    return soughtCharacters_.insert(first).second ? addFontWith(first) : 0;
+}
+
+/// The first font, when none on this machine has it.
+int FontSet::addFontWith(char32_t character) const {
+    auto font = std::make_unique<Font>(
+        findFontFile(fmt::format("sans-serif:bold:charset={:x}", static_cast<unsigned>(character)).c_str()));
+    FcFini();
+    if (FT_Get_Char_Index(font->face, character) == 0) return 0;
+    fonts_.push_back(std::move(font));
+    return static_cast<int>(fonts_.size()) - 1;
 }
 
 std::vector<FontSet::Glyph> FontSet::shape(std::string_view text) const {

@@ -3,6 +3,7 @@
 #include "engine/render/texture.h"
 
 #include <memory>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -45,8 +46,11 @@ public:
 private:
     struct Font;
     int fontFor(std::string_view cluster) const;
+    int addFontWith(char32_t character) const;
 
-    std::vector<std::unique_ptr<Font>> fonts_;
+    /// Grows when a character asks for one more, as those of a name in another script do.
+    mutable std::vector<std::unique_ptr<Font>> fonts_;
+    mutable std::set<char32_t> soughtCharacters_;
 };
 
 }  // namespace engine
