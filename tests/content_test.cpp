@@ -1,4 +1,5 @@
 #include "engine/assets/content.h"
+#include "engine/render/font_set.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
 #include "game/startup/launch.h"
@@ -32,6 +33,20 @@ TEST(Content, EverySceneAndTemplateCanBeBuilt) {
             << name;
     for (const std::string& name : content.list("scenes"))
         EXPECT_NO_THROW(files.buildScene(built.emplace_back(std::filesystem::path(name).stem().string()))) << name;
+}
+
+/// Whatever else a player's machine has lacks some of them, and shows a box instead.
+TEST(Content, EveryCharacterIsInAFontThatIsInstalledWithTheGame) {
+    constexpr int installedFonts = 3;
+    const Content content(game::launchSettings({}).contentRoots);
+    const FontSet fonts;
+    for (const char* folder : {"texts", "templates", "scenes"})
+        for (const std::string& name : content.list(folder)) {
+            const std::string all = content.json(name).dump();
+            for (const FontSet::Glyph& glyph : fonts.shape(all))
+                EXPECT_TRUE(glyph.index != 0 && glyph.font < installedFonts)
+                    << name << ": " << all.substr(glyph.textOffset, 20);
+        }
 }
 
 /// What a designer has set in a component.
