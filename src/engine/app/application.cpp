@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 
@@ -11,12 +12,14 @@ namespace engine {
 
 void Application::setFocus(bool hasFocus) {
     if (std::exchange(hasFocus_, hasFocus) == hasFocus) return;
-    World::get().forEachComponent([&](Component& component) { component.applicationFocused(hasFocus); });
+    World::get().forEachComponent(
+        [&](Component& component) { guarded("focus", [&] { component.applicationFocused(hasFocus); }); });
 }
 
 void Application::setPaused(bool isPaused) {
     if (std::exchange(isPaused_, isPaused) == isPaused) return;
-    World::get().forEachComponent([&](Component& component) { component.applicationPaused(isPaused); });
+    World::get().forEachComponent(
+        [&](Component& component) { guarded("pause", [&] { component.applicationPaused(isPaused); }); });
 }
 
 void Application::allowSleep(bool allowed) { allowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }

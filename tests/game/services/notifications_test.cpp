@@ -6,6 +6,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/engine/net/one_answer_server.h"
+#include "tests/full_disk.h"
 #include "tests/game/books.h"
 #include "tests/game/played_game.h"
 
@@ -148,6 +149,11 @@ TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
     PushService::isForbidden = true;
     push(9);
     EXPECT_THAT(waiting(), ElementsAre(3, 0.75));
+}
+
+TEST_F(NotificationsTest, AGameOnAFullDiskCanBeMinimised) {
+    const FullDisk disk;
+    EXPECT_NO_THROW(Application::get().setPaused(true));
 }
 
 TEST_F(NotificationsTest, GiftsStayDueUntilTheyAreBooked) {
