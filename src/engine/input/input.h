@@ -55,7 +55,8 @@ public:
     void touchBegins(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Began, position}); }
     void touchMoves(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Moved, position}); }
     void touchEnds(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Ended, position}); }
-    void touchIsCancelled(int finger) { queue_.push_back({finger, TouchPhase::Cancelled, {}}); }
+    /// The device may never tell that the finger was lifted.
+    void touchIsCancelled(int finger);
     void pressBack() { next_.back = true; }
     void type(const std::string& text) { next_.text += text; }
     void erase() { ++next_.erased; }

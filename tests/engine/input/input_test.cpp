@@ -37,6 +37,11 @@ TEST(Input, TheFirstFingerOnTheScreenIsNumberZero) {
     EXPECT_EQ(touch(SDL_FINGERDOWN, 7002), 1);
     touch(SDL_FINGERUP, 7001);
     EXPECT_EQ(touch(SDL_FINGERDOWN, 7003), 0);
+    // A hidden window never hears that a finger was lifted.
+    input.touchIsCancelled(0);
+    input.beginFrame(0.016f);
+    input.beginFrame(0.016f);
+    EXPECT_EQ(touch(SDL_FINGERDOWN, 7004), 0);
 }
 
 TEST(Input, AClickIsCountedInPixelsAlsoWhereTheMouseGoesInLongerSteps) {
