@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <stdexcept>
 #include <thread>
 
@@ -23,6 +24,13 @@ constexpr Seconds frameLength(1.0 / 60);
 constexpr Seconds hastyFrameLength(0.002), hastyTimeBetweenPictures(1.0 / 30);
 // After a long halt (a sleeping laptop, a debugger) all that moves goes on as after a short one.
 constexpr double longestStep = 0.25;
+
+/// The time since the computer was started. Unlike the steady clock, it goes on while the computer sleeps.
+Seconds sinceStart() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
 
 /// Drawing without a graphics card takes large blocks of memory in every frame. To give them back to the system each
 /// time would cost more than the drawing.
@@ -62,11 +70,13 @@ Engine::~Engine() {
 void Engine::run(const std::string& firstScene) {
     using RealClock = std::chrono::steady_clock;
     world_.loadScene(firstScene);
-    auto last = RealClock::now(), lastPicture = last;
+    auto lastPicture = RealClock::now();
+    Seconds last = sinceStart();
     while (!application_.isQuitting()) {
         const auto now = RealClock::now();
-        const double seconds = Seconds(now - last).count();
-        last = now;
+        const Seconds time = sinceStart();
+        const double seconds = (time - last).count();
+        last = time;
         const double step = std::min(seconds, longestStep);
         Clock::get().halt(seconds - step);
         const bool isHasty = application_.haste.isHeld() && !application_.isPaused();
