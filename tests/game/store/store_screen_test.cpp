@@ -161,6 +161,22 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
     }
 }
 
+TEST_F(StoreScreenTest, TheOpenPairIsThatOfTheDayHoweverLongThePlayerWasAway) {
+    const auto offer = [](int number, double hoursLeft) {
+        const auto pair = std::make_shared<ProfilePopupOfferData>();
+        pair->offerNumber = number;
+        pair->endTimeTicks = (TimeManager::Instance()->CurrentTime() + TimeSpan::fromHours(hoursLeft)).ticks();
+        profile().PopupOfferData = pair;
+    };
+    offer(0, 20);
+    open(std::make_shared<PopupOfferModel>());
+    const Text& person = part("Staff", "Show/StaffCard/Name").require<Text>();
+    const std::string before = person.text();
+    offer(1, 18);
+    rest();
+    EXPECT_NE(person.text(), before);
+}
+
 TEST_F(StoreScreenTest, APackIsShownAlsoWhenTheStoreHasClosedMeanwhile) {
     platform::AppStore::mood = platform::PaymentMood::PaysSilently;
     profile().PlayerRankAndLevel->Level = 3;

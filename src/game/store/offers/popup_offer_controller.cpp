@@ -37,12 +37,13 @@ Routine PopupOfferController::InitSequence(SceneModelPtr model) {
 }
 
 void PopupOfferController::setOfferConfiguration() {
-    const auto& offer = profile().PopupOfferData;
+    _shownOffer = profile().PopupOfferData;
     const auto& pairs = DataManager::Instance()->PopupOfferEntriesDataList;
-    if (!offer || offer->offerNumber < 0 || offer->offerNumber >= static_cast<int>(pairs.size())) return;
-    const auto& pair = pairs[static_cast<std::size_t>(offer->offerNumber)];
-    offerItems.at(0)->init(pair->Staffofferid, offer);
-    offerItems.at(1)->init(pair->Consumableofferid, offer);
+    if (!_shownOffer || _shownOffer->offerNumber < 0 || _shownOffer->offerNumber >= static_cast<int>(pairs.size()))
+        return;
+    const auto& pair = pairs[static_cast<std::size_t>(_shownOffer->offerNumber)];
+    offerItems.at(0)->init(pair->Staffofferid, _shownOffer);
+    offerItems.at(1)->init(pair->Consumableofferid, _shownOffer);
 }
 
 void PopupOfferController::frameStep() {
@@ -50,7 +51,7 @@ void PopupOfferController::frameStep() {
     if (!_isInitialized) return;
     const TimeSpan left = profile().getRemainingOfferTime();
     const TimeSpan before = std::exchange(_lastTimeRemaining, left);
-    if (left > before) setOfferConfiguration();
+    if (profile().PopupOfferData != _shownOffer) setOfferConfiguration();
     if (left.seconds() != before.seconds() || _timeText->text().empty())
         _timeText->setText(Constants::formatTimeCustom(left, _timeLevelOfDetail));
 }

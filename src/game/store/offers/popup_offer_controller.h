@@ -3,6 +3,7 @@
 #include "engine/base/date_time.h"
 #include "game/core/conventions/durations.h"
 #include "game/hospital/screen/panel_controller.h"
+#include "game/profile/records/profile_purchase_data.h"
 #include "game/ui/models/popup_offer_model.h"
 
 #include <memory>
@@ -30,6 +31,7 @@ private:
     Constants::TimeFormatLevelOfDetail _timeLevelOfDetail{};
 
     std::shared_ptr<PopupOfferModel> _popupOfferModel;
+    std::shared_ptr<ProfilePopupOfferData> _shownOffer;
     TimeSpan _lastTimeRemaining;
 };
 
