@@ -1,7 +1,9 @@
 #include "engine/assets/content.h"
+#include "engine/audio/audio_source.h"
 #include "engine/render/font_set.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
+#include "engine/video/video_player.h"
 #include "game/startup/launch.h"
 #include "game/surgery/actions/operation_paint.h"
 #include "game/surgery/look/poses.h"
@@ -21,7 +23,8 @@ using namespace engine;
 
 namespace {
 
-/// Finds what designers mistyped: unknown components, fields, methods, and references that lead nowhere.
+/// Finds what designers mistyped: unknown components, fields, methods, and references that lead nowhere. And what they
+/// forgot: sounds that the player can't switch off.
 TEST(Content, EverySceneAndTemplateCanBeBuilt) {
     const Content content(game::launchSettings({}).contentRoots);
     SceneFiles files;
@@ -33,6 +36,12 @@ TEST(Content, EverySceneAndTemplateCanBeBuilt) {
             << name;
     for (const std::string& name : content.list("scenes"))
         EXPECT_NO_THROW(files.buildScene(built.emplace_back(std::filesystem::path(name).stem().string()))) << name;
+
+    for (const Scene& scene : built)
+        for (const auto& object : scene.objects())
+            for (const AudioSource* sound : object->componentsBelow<AudioSource>())
+                EXPECT_TRUE(!sound->mixer.empty() || sound->object().component<VideoPlayer>())
+                    << sound->object().name << " in " << object->name << " feeds no mixer";
 }
 
 /// Whatever else a player's machine has lacks some of them, and shows a box instead.
