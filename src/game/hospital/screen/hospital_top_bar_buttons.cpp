@@ -77,7 +77,11 @@ void HospitalTopBarContainerButtonLogic::Init(Ref<HospitalMainViewController> sc
 void HospitalTopBarContainerButtonLogic::OnButtonClick() {
     GameLog::Log("Social login: hamburger button was clicked! is pressed? {}.", _isPressed);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    if (_isPressed) return CancelHighlightedState(true);
+    if (_isPressed) {
+        // The guide, who may have kept it open, is gone: she covers the button while she speaks.
+        avoidToCancelOnFocus = false;
+        return CancelHighlightedState(true);
+    }
     choose();
     _sceneController->GridLogic()->DeselectLastRoom();
     _sceneController->HudLogic()->refreshNarrativeButtonState();
