@@ -253,6 +253,7 @@ Routine AudioManager::LoadMusicForNarrative(AudioEventsType mood) {
     _narrativeAudioSource->volume = 1;
     _narrativeAudioSource->clip = clip;
     StopCurrentMusic(false);
+    OnNarrativeMusicStart.raise();
     _narrativeAudioSource->play();
 }
 

@@ -67,8 +67,8 @@ public:
     void ToggleMusic();
     void ToggleSfx();
 
-    /// A story scene has ended with its music: the screen below goes on with its own.
-    Event<> OnNarrativeMusicEnd;
+    /// A story scene's music takes the place of the screen's below, which goes on with its own at the end.
+    Event<> OnNarrativeMusicStart, OnNarrativeMusicEnd;
 
 protected:
     void OnAwake() override;

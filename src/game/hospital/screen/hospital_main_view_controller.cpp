@@ -175,6 +175,7 @@ void HospitalMainViewController::beginPlay() {
     InputManager::Instance()->SetDragThresholdForHospital();
     _seasonPictures->onMissionSeasonChange();
     _isInitialized = true;
+    AudioManager::Instance()->OnNarrativeMusicStart.add(this, [this] { _sceneMusicController->stopRoutines(); });
     AudioManager::Instance()->OnNarrativeMusicEnd.add(this, [this] { PlayHospitalMusic(true); });
     ProfileManager::Instance()->OnStaffStartsWork.add(this, [](int room, int staff) {
         if (const auto workplace = DepartmentGridLogic::departmentInRoom(room)) workplace->AddCharacterToRoom(staff);
