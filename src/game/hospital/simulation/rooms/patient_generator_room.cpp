@@ -85,13 +85,13 @@ void PatientGeneratorRoom::OnFinishedState(bool /*rushed*/) {
         if (_flow) _flow->onPatientsUpdated.raise();
     }
 
-    if (!CanGenerateANewPatient()) {
-        saveSpecialState(full);
-        OnBlockedState(RoomDiagnosticWarning::Capacity);
-    } else if (!HasEnoughStaffEnergyForWorkingState()) {
+    saveSpecialState(CanGenerateANewPatient() ? generating : full);
+    // Seats get free by themselves, and nobody gets fresh at work.
+    if (!HasEnoughStaffEnergyForWorkingState()) {
         OnBlockedState(RoomDiagnosticWarning::StaffEnergy);
+    } else if (!CanGenerateANewPatient()) {
+        OnBlockedState(RoomDiagnosticWarning::Capacity);
     } else {
-        saveSpecialState(generating);
         saveCycleStart(currentTime());
         InitializeCycle(currentTime());
     }
