@@ -26,6 +26,7 @@ public:
     void OnFinishedState(bool rushed) override;
     int GetTotalResourceCapacity() override { return _cashGeneratedPerCycle * _maxAccumulatedCashCycles; }
     int GetCurrentResourceGenerated() override;
+    void PatientPopulationUpdate() override { showPatients(_roomIsWorking); }
     bool CanBeRushed() override;
     std::optional<Cycle> runningCycle() const override;
 
