@@ -227,7 +227,10 @@ void CashGeneratorRoomBase::saveCycles(int cycles) {
 }
 
 void CashGeneratorRoomBase::showPatients(bool areShown) {
-    if (const auto figures = _roomLogic->PopulationLogicHandler()) figures->ToggleAllPatients(areShown);
+    const auto figures = _roomLogic->PopulationLogicHandler();
+    if (!figures) return;
+    figures->ToggleAllPatients(areShown);
+    areShown ? figures->CheckForAddAnimatedPets(_roomData) : figures->CheckForRemoveAnimatedPets();
 }
 
 // Treatment

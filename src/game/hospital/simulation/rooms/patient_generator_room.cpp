@@ -80,8 +80,10 @@ void PatientGeneratorRoom::OnFinishedState(bool /*rushed*/) {
     _afterSimulationChangedPatients = true;
     if (_flow) _flow->markChanged();
     if (!_onFastSimulation) {
-        if (const auto figures = _roomLogic->PopulationLogicHandler())
+        if (const auto figures = _roomLogic->PopulationLogicHandler()) {
             figures->OnPatientAdded(_patientsReadyForTreatment, _roomData);
+            figures->CheckForAddAnimatedPets(_roomData);
+        }
         if (_flow) _flow->onPatientsUpdated.raise();
     }
 
