@@ -16,6 +16,7 @@
 #include "game/research/research_topic_manager.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 namespace {
@@ -234,6 +235,12 @@ int MissionGoals::getDataValue(ObjectiveFamily family, const std::string& id) {
     return 0;
 }
 
+int MissionGoals::amountLeft(const MissionGoal& goal) {
+    return goal.family == ObjectiveFamily::Statistics
+               ? StatisticManager::calculateLeft(Constants::ParseEnum<StatisticValues>(goal.id))
+               : std::numeric_limits<int>::max();
+}
+
 bool MissionGoals::checkCompletition(const MissionGoal& goal, int& initialAmount, int& objectiveProgress,
                                      bool& forceSave) {
     const int value = getDataValue(goal.family, goal.id);
@@ -250,7 +257,7 @@ bool MissionGoals::checkCompletition(const MissionGoal& goal, int& initialAmount
     } else {
         objectiveProgress = progress;
     }
-    return objectiveProgress >= goal.amount;
+    return objectiveProgress >= goal.amount || amountLeft(goal) == 0;
 }
 
 bool MissionGoals::checkCompletition(const std::string& missionId, const MissionGoal& goal, int& initialAmount,

@@ -35,6 +35,8 @@ struct MissionGoal {
 struct MissionGoals {
     /// The measure of one thing in the game now. What the id names depends on the family.
     static int getDataValue(ObjectiveFamily family, const std::string& id);
+    /// How much of it the player can still do; a goal of which nothing is left is reached.
+    static int amountLeft(const MissionGoal& goal);
     /// Counts the progress, and answers whether the goal is reached. The record of the mission keeps the two counters;
     /// a count that sets `forceSave` must be saved.
     static bool checkCompletition(const MissionGoal& goal, int& initialAmount, int& objectiveProgress, bool& forceSave);

@@ -5,12 +5,18 @@
 #include "game/data/data_manager.h"
 #include "game/data/names.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/room_logic_tables.h"
+#include "game/data/rows/staff_tables.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/social/social_user_manager.h"
+#include "game/staff/staff_training.h"
 
 #include <algorithm>
+#include <limits>
 #include <numeric>
+#include <set>
 
 namespace game {
 namespace {
@@ -49,6 +55,34 @@ RowPtr<CashLimiterEntriesData> bedsOf(const ProfileDepartmentData& department) {
 int invitesSent() {
     const auto& user = profile().SocialUser;
     return user && user->invitesSent ? static_cast<int>(user->invitesSent->size()) : 0;
+}
+
+int upgradesLeft() {
+    return sumOfDepartments([](const ProfileDepartmentData& department) {
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(department.Type);
+        return row ? std::max(DepartmentObjectLogic::getMaxLevel(*row) - department.Level, 0) : 0;
+    });
+}
+
+int trainingLeft() {
+    const auto tables = DataManager::Instance();
+    return sumOf(profile().StaffOwned, [&](const auto& staff) {
+        const auto row = tables->StaffConfigurationDataMap.get(staff->StaffTypeID);
+        if (!row) return 0;
+        return sumOf(trainedStats, [&](TrainingItemTypes stat) {
+            return tables->getMaxLevelForRankAndTrainingStat(row->STAFFRANK, stat) -
+                   StaffTraining(row, staff).getCurrentLevelForTrainingStat(stat);
+        });
+    });
+}
+
+/// The store's boxes bring nobody twice.
+int recruitsLeft() {
+    std::set<std::string> strangers;
+    for (const auto& [id, people] : DataManager::Instance()->GachaItemCollectionData)
+        for (const std::string& staff : people->Stafftoshow)
+            if (!profile().hasStaffProfileDataByType(staff)) strangers.insert(staff);
+    return static_cast<int>(strangers.size());
 }
 
 bool isSpent(StatisticValues id) { return enumName(id).ends_with("Spent"); }
@@ -94,6 +128,15 @@ int StatisticManager::getIdValue(StatisticValues id) {
         case SocialLogin: return SocialUserManager::IsLoggedIn();
         case InviteFriend: return invitesSent();
         default: return 0;
+    }
+}
+
+int StatisticManager::calculateLeft(StatisticValues id) {
+    switch (id) {
+        case StatisticValues::TotalUpgrades: return upgradesLeft();
+        case StatisticValues::TrainingUsed: return trainingLeft();
+        case StatisticValues::RecruitPurchased: return recruitsLeft();
+        default: return std::numeric_limits<int>::max();
     }
 }
 

@@ -24,6 +24,9 @@ NAMED_ENUM(StatisticValues, HardCurrencyAcquired, HardCurrencySpent, SoftCurrenc
 struct StatisticManager {
     static int getIdValue(std::string_view id);
     static int getIdValue(StatisticValues id);
+    /// How much can still be added to this count: a hospital that has everything has no upgrades left. Most counts have
+    /// no end.
+    static int calculateLeft(StatisticValues id);
     /// Where a mission leads that counts this.
     static CallToActionType getCallToActionType(std::string_view id);
     static CallToActionType getCallToActionType(StatisticValues id);

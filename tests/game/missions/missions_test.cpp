@@ -159,6 +159,20 @@ TEST_F(MissionsTest, CountsKeepWhatWasReached) {
     EXPECT_TRUE(MissionGoals::checkCompletition("M1", surgery, initial, progress, mustSave));
 }
 
+TEST_F(MissionsTest, AGoalIsReachedOnceNothingOfItIsLeft) {
+    fill("DepartmentDataEntries",
+         R"([{"departmenttype": "WARD", "departmentlogictype": "CashLimiter", "logicentryid": "Ward"}])");
+    fill("CashLimiterEntries", R"([{"entryid": "Ward", "maxlevel": 3}])");
+    const auto ward = addWard(101, 2);
+    int initial = 1, progress = 0;
+    bool mustSave = false;
+    const MissionGoal upgrades(ObjectiveFamily::Statistics, "TotalUpgrades", ObjectiveAmountType::Local,
+                               ObjectiveAmountDirection::Up, 3);
+    EXPECT_FALSE(MissionGoals::checkCompletition(upgrades, initial, progress, mustSave));
+    ward->Level = 3;
+    EXPECT_TRUE(MissionGoals::checkCompletition(upgrades, initial, progress, mustSave));
+}
+
 TEST_F(MissionsTest, HiddenMissionsLeadOnInOneGoAndRepeatAfterTheirPause) {
     fillConditions(R"({"entryid": "AfterA", "missionidssucceed": ["A"]},
                       {"entryid": "AfterB", "missionidssucceed": ["B", "GoneFromTheTables"]})");

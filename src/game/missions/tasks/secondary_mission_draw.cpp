@@ -90,6 +90,7 @@ int SecondaryMissionManager::countListed(bool areSurgeries) const {
 
 bool SecondaryMissionManager::canAddMission(const SecondaryMissionDataEntriesData& row) const {
     if (playerLevel() < row.Unlocklevel || playerLevel() >= row.Dropofflevel) return false;
+    if (MissionGoals::amountLeft(row) < row.Objectiveamount) return false;
     if (row.Repeatable) return true;
     // A second one could never be claimed as the first.
     return !isDoneForGood(row.Entryid) && !isMissionInList(row.Entryid) &&
