@@ -273,6 +273,8 @@ void BriefSceneController::ShowFailOperationScreen() {
     _operationController->CurrentOperationStage()->StopSfxForActiveTool();
     _operationController->cancelQteAlert();
     VFXManager::Instance()->StopAllActiveVFX();
+    // Otherwise it would go on below that of the score.
+    AudioManager::Instance()->StopCurrentMusic(false);
     _hudLogic->PauseTimer(false);
     const auto& operation = _plan.operations[static_cast<std::size_t>(_selectedOperation)];
     _failOperationScreenLogic->ShowEndOperationScreen(*operation, false, isLastOperation());
