@@ -436,6 +436,8 @@ void BriefSceneController::PlayBriefSceneMusic() {
 
 void BriefSceneController::PlayWarningMusic() {
     if (std::exchange(_isPlayingWarningMusic, true)) return;
+    // That of an emergency would go on below it.
+    AudioManager::Instance()->StopCurrentMusic(false);
     AudioManager::Instance()->PlayMusic(_warningMusic, true);
 }
 
