@@ -13,12 +13,14 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/data/names.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/research_tables.h"
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/data/story_ids.h"
+#include "game/events/mission_event_mission_manager.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -128,6 +130,9 @@ void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
         _taskAssignedTo->setKey(question->Title);
     else if (const std::string task = SecondaryMissionManager::Instance()->titleOfMissionWithStaff(id); !task.empty())
         _taskAssignedTo->setKey(task);
+    else if (const auto festival = MissionEventMissionManager::Instance()->MissionStatus.get(
+                 UsedStaffManager::Instance().GetStaffAsignationData(id).id))
+        _taskAssignedTo->setKey(festival->missionData->Missiontitle);
     else if (department)
         _taskAssignedTo->setText(Constants::GetDepartmentLocalizedNameByCategory(department->Type));
     else
