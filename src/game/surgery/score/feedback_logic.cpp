@@ -94,7 +94,9 @@ void FeedbackLogic::ShowGoodFeedback() {
 }
 
 void FeedbackLogic::playBad(QTEAnimationObject& feedback) {
-    play(feedback, [this] { badTextureObj->setActive(false); });
+    play(feedback, [this] {
+        if (genericBadQTEContent.doingEndlessAnim < 0) badTextureObj->setActive(false);
+    });
     badTextureObj->setActive(true);
 }
 
