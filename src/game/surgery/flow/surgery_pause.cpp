@@ -39,6 +39,7 @@ Ref<SurgeryController> SurgeryPause::playedOperation() const {
 void SurgeryPause::pauseOperation() {
     const auto operation = playedOperation();
     if (!operation) return;
+    operation->CurrentOperationStage()->StopSfxForActiveTool();
     _sceneController->IsPaused = true;
     _pauseScreenLogic->ToggleMenu(true);
     operation->pauseQteAlert();
@@ -102,10 +103,7 @@ void SurgeryPause::applicationPaused(bool isPaused) {
 }
 
 void SurgeryPause::onConnectionErrorMessageShown() {
-    const auto operation = playedOperation();
-    if (!operation || _sceneController->IsPaused) return;
-    operation->CurrentOperationStage()->StopSfxForActiveTool();
-    pauseOperation();
+    if (playedOperation() && !_sceneController->IsPaused) pauseOperation();
 }
 
 }  // namespace game
