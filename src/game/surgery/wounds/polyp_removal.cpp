@@ -206,7 +206,7 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
         else if (polyp->painting.ptState == PaintTextureState::Burn)
             heal(*polyp, hit);
     }
-    if (isOfUse && _activePolyps > 0)
+    if (isOfUse && _operationstage->takesTouches())
         VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
 }
 
