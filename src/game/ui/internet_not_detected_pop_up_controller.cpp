@@ -27,9 +27,10 @@ Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::f
         co_return;
     }
     const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
-    message->onDeclineAction = [onGivenUp = std::move(onGivenUp)] {
-        PopUpManager::Instance()->CloseCurrentPopUp();
-        if (onGivenUp) onGivenUp();
+    message->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    // The back key gives up as well. Once the connection is back, the message closes by itself.
+    message->onForceCloseAction = [onGivenUp = std::move(onGivenUp)] {
+        if (onGivenUp && WebRequestManager::Instance()->ServerIsOffline()) onGivenUp();
     };
     message->onReconnectAction = std::move(action);
     PopUpManager::Instance()->ShowPopUp(message);
