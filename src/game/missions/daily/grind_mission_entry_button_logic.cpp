@@ -87,10 +87,9 @@ void GrindMissionEntryButtonLogic::OnSelect() {
 void GrindMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
     GoalMissionEntry::setStaticDescriptionState(isMissionLocked);
     setShown(_missionDescriptionLogic->grindTimer, !GetCurrentMissionFinished());
+    if (GetCurrentMissionFinished()) setShown(_missionDescriptionLogic->requirementsGroup, false);
     // Nobody is paid for coming too late.
-    if (!hasFailed()) return;
-    setShown(_missionDescriptionLogic->rewardBox, false);
-    setShown(_missionDescriptionLogic->requirementsGroup, false);
+    if (hasFailed()) setShown(_missionDescriptionLogic->rewardBox, false);
 }
 
 std::string GrindMissionEntryButtonLogic::actionLabel() const {
