@@ -9,11 +9,10 @@
 
 namespace game {
 
-/// Draws a new player's eye to the button on or below `object`, until it is tapped.
-inline void glowUntilTapped(const SceneObject& object, std::function<void()> onTap) {
-    const Ref<ButtonHighlightController> glow = object.componentBelow<ButtonHighlightController>();
-    const Ref<Button> button = object.componentBelow<Button>();
-    if (!glow || !button) return;
+/// Draws a new player's eye to the button on which `glow` lies, until it is tapped.
+inline void glowUntilTapped(const Ref<ButtonHighlightController>& glow, std::function<void()> onTap) {
+    const Ref<Button> button = glow ? glow->object().componentAbove<Button>() : nullptr;
+    if (!button) return;
     glow->RequestHighlightNoStep();
     button->onClick.add(glow.get(), [glow, onTap = std::move(onTap)] {
         glow->DisableHighlightNoStep();

@@ -160,7 +160,8 @@ Routine ResearchDetailsMainCanvasLogic::pointToWhatIsNext() {
     }
     co_await until(
         [this] { return ResearchNodeManager::Instance()->CanStartResearch(*_researchNodeStatus->researchNodeData); });
-    glowUntilTapped(_startButton->object(), [] { highlightStep() = StartTapped; });
+    glowUntilTapped(_startButton->object().componentBelow<ButtonHighlightController>(),
+                    [] { highlightStep() = StartTapped; });
 }
 
 }  // namespace game

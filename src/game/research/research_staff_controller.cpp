@@ -77,9 +77,8 @@ void ResearchStaffController::refreshRequirements() const {
 }
 
 void ResearchStaffController::pointToPlaces(std::function<void()> onTap) const {
-    for (int place = 0; place < _activeSlots; ++place) {
-        glowUntilTapped(GetStaffSlotIndex(place)->object(), onTap);
-    }
+    for (int place = 0; place < _activeSlots; ++place)
+        glowUntilTapped(GetStaffSlotIndex(place)->AvailableHighlight(), onTap);
 }
 
 }  // namespace game

@@ -75,6 +75,8 @@ public:
 
     SlotState State() const { return _state; }
     Ref<StaffInfoCard> GetStaffInfoCard() const { return _occupiedInfo; }
+    /// Marks the place while it is free.
+    Ref<ButtonHighlightController> AvailableHighlight() const { return _availableHighlight; }
     const Selection& selection() const { return _selection; }
     Ref<DepartmentEditStaffLogic> EditLogic() const { return _editLogic; }
 
