@@ -163,7 +163,13 @@ void ResearchTreeWindowSceneController::GoBackToResearchTopicsListScene() {
 
 Routine ResearchTreeWindowSceneController::leaveAfterReward() {
     co_await seconds(1.5);
-    _backTransitionLocked = _isOutdated = false;
+    _backTransitionLocked = false;
+    // Whoever has opened something else meanwhile stays there, and comes back to a tree that begins anew.
+    const auto flow = SceneTransitionManager::Instance();
+    if (!flow->IsAvailableForTransition() || flow->GetLastSceneControllerOnScreen() != this ||
+        PopUpManager::Instance()->IsAnyActivePopUp())
+        co_return;
+    _isOutdated = false;
     OnBackTransition();
 }
 
