@@ -74,7 +74,9 @@ void UpgradeConfirmationPopUpController::showDepartment() {
     UpdateDescriptionText();
     showCost();
     showTime();
-    _teamNote->setActive(!_department->GetStaffAssignedToSelectedRoom().empty());
+    // Research goes on meanwhile.
+    _teamNote->setActive(_department->GetDepartmentLogicType() != DepartmentLogicType::Research &&
+                         !_department->GetStaffAssignedToSelectedRoom().empty());
 }
 
 void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {

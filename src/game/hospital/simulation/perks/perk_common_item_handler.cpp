@@ -121,7 +121,10 @@ void PerkCommonItemHandler::RefreshButtons() {
     _perkUpgradeButton->setActive(false);
     _needMoreCurrencyButton->setActive(false);
     if (now == PerkState::Unlocked) DisplayBuyUpgradeButton();
-    _teamNote->setActive(now == PerkState::Unlocked && !_department->GetStaffAssignedToSelectedRoom().empty());
+    // Research goes on meanwhile.
+    _teamNote->setActive(now == PerkState::Unlocked &&
+                         _department->GetDepartmentLogicType() != DepartmentLogicType::Research &&
+                         !_department->GetStaffAssignedToSelectedRoom().empty());
     _builderNote->object().setActive(now == PerkState::Unlocked);
     _builderNote->setKey(_department->GetDepartmentLogicType() == DepartmentLogicType::CashLimiter
                              ? "DepartmentMenus/Perk_Closes_Ward"
