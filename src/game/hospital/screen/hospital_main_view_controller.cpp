@@ -316,7 +316,7 @@ bool HospitalMainViewController::tellNextNews() {
         MissionManager::Instance()->checkForQueuedSeasonEndPopUp() ||
         (!isEventHospital() && DisasterManager::Instance()->CheckForDisasterInQueuePopUp()))
         return true;
-    if (_rateUsManager && !isEventHospital()) _rateUsManager->checkForRateUsPopUp();
+    if (_rateUsManager) _rateUsManager->checkForRateUsPopUp();
     return false;
 }
 
