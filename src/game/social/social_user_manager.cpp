@@ -188,6 +188,7 @@ void SocialUserManager::forgetUser() {
     _socialUser = nullptr;
     _friendList.clear();
     FriendListFetchDone = false;
+    OnFriendListRefreshed.raise();
     if (!ProfileManagerInitialized()) return;
     savedUser() = nullptr;
     ProfileManager::Instance()->SaveProfile();
