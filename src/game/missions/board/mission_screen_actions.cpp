@@ -46,6 +46,19 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
+/// A mission may be done before the player has started it.
+Routine tellMissedBeginning(const MissionStatus& mission, RecordPtr<ProfileActiveMissionData> missionData) {
+    const auto story = MissionNarrativeSceneModel::before(mission, CallToActionType::CollectReward);
+    // The guide has nothing to explain any more.
+    story->OnFinish = [missionData] { MissionManager::Instance()->countNarrativeShow(missionData); };
+    const auto flow = SceneTransitionManager::Instance();
+    co_await flow->AddSceneAsync(story);
+    co_await until([flow] {
+        return flow->IsAvailableForTransition() &&
+               flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene;
+    });
+}
+
 std::shared_ptr<MissionNarrativeSceneModel> careStory(const PassiveMissionStatus& mission,
                                                       const RowList<NarrativeDataEntriesData>& lines) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();
@@ -79,6 +92,8 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         updateListAfterReward();
         co_return;
     }
+    if (missionData->displayedIterations == 0 && !status->missionNarratives.empty())
+        co_await tellMissedBeginning(*status, missionData);
     if (const auto below = getHospitalController()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
