@@ -368,7 +368,10 @@ void StaffTrayManager::showHowToFree() {
 
 void StaffTrayManager::goToRooms() {
     const auto worker = whomToFree();
+    const Ref<StaffSlotController> place = _staffSlotTrayCaller;
     hideTray();
+    // A task keeps the place for them until the player comes back to it. Whoever is still busy then loses it.
+    if (worker && !place->EditLogic()) place->selectStaffForSlot(worker);
     // A sign in the rooms may have led to the panel that wants somebody.
     if (!_sceneController->IsInEditMode() || SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive())
         openRooms();
