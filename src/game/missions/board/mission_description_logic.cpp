@@ -37,7 +37,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
                     MEMBERS(background, titleIcon, rewardBackground, rewardTitleBackground, titleText, descriptionText,
                             roomName, timeText, grindText, buttonText, rewardText, difficultyText));
     describeMembers(fields, MEMBERS(roomGroup, timeGroup, grindTimer, difficultyGroup, requirementsGroup, rewardBox,
-                                    button, fullTillHint, closeButton, missionStaffController,
+                                    button, costsGems, fullTillHint, closeButton, missionStaffController,
                                     operationDifficultyBackgrounds, missionRewards, donationContainer,
                                     _staffBoostRewardHandler, _staffBoostTimeHandler, shouldShowRewardBox));
     describeMembers(fields, MEMBERS(reputationGroup, missionLockedContainer, reputationText, missionLockedText,
@@ -61,6 +61,7 @@ void MissionDescriptionLogic::created() {
 void MissionDescriptionLogic::setDescriptionButton(Ref<MissionEntryButtonBase> owner) {
     if (const auto former = std::exchange(_buttonBase, owner); former && former != owner) former->descriptionRemoved();
     button->object().setActive(true);
+    setShown(costsGems, false);
     if (_godBoxbutton) _godBoxbutton->Refresh(getSelectedMissionId());
     // The mark that another mission's way has set must not stand on this one's button.
     if (_actionHighlight)

@@ -73,7 +73,7 @@ public:
     Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;
     Ref<Text> titleText, descriptionText, roomName, timeText, grindText, buttonText, rewardText, difficultyText;
     Ref<SceneObject> roomGroup, timeGroup, grindTimer, difficultyGroup, reputationGroup, requirementsGroup, rewardBox,
-        fullTillHint;
+        fullTillHint, costsGems;
     Ref<Button> button, closeButton;
     Ref<MissionStaffController> missionStaffController;
     std::vector<DifficultyImage> operationDifficultyBackgrounds;

@@ -167,6 +167,7 @@ void PassiveMissionEntryButtonLogic::describeAction() const {
                         : GetCurrentMissionInProgresss() ? "General/Message_Rush"
                                                          : "General/Message_Start";
     _missionDescriptionLogic->buttonText->setText(localised(label));
+    setShown(_missionDescriptionLogic->costsGems, GetCurrentMissionInProgresss() && !isEndFree());
     _missionDescriptionLogic->descriptionText->setText(
         MissionDescriptionHelper::getDescriptionInfo(isClaimable() ? row.Claimdescription : row.Description));
 }
