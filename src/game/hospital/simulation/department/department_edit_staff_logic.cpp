@@ -12,6 +12,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
+#include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/used_staff_manager.h"
@@ -109,11 +110,10 @@ bool DepartmentEditStaffLogic::isTeamCalledAway() const {
     bool isAnybodyCalled = false;
     for (const auto& staff : profile().StaffOwned) {
         const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID);
-        if (!row || !canWorkAs(row->STAFFCATEGORY, _staffCategoryNeeded) ||
-            !UsedStaffManager::Instance().isFree(staff->StaffID))
-            continue;
-        if (!MissionsButtonGuide::isCalledAway(*staff)) return false;
-        isAnybodyCalled = true;
+        if (!row || !canWorkAs(row->STAFFCATEGORY, _staffCategoryNeeded)) continue;
+        const bool isFree = UsedStaffManager::Instance().isFree(staff->StaffID);
+        if (isFree && !MissionsButtonGuide::isCalledAway(*staff)) return false;
+        isAnybodyCalled = isAnybodyCalled || isFree || MissionStaff::waitsForReward(staff->StaffID);
     }
     return isAnybodyCalled;
 }

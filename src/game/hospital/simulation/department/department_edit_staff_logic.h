@@ -31,7 +31,7 @@ public:
               Ref<HospitalMainViewController> hospitalController);
     void initForEditMode(int maxStaffAvailable);
     void onDisableEditMode();
-    /// Whoever could come now is free for a mission. Nobody should ask the player to put them back to work first.
+    /// Whoever could come now is free for a mission, or its reward waits: both come before their work here.
     bool isTeamCalledAway() const;
     /// Shows new players the place that they have come for, if one is free.
     void pointToFreePlace() const;
