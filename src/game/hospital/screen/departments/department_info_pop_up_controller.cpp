@@ -14,6 +14,7 @@
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/room_logic_tables.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/records/profile_department_data.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/staff_boost_hud_handler.h"
@@ -82,8 +83,9 @@ std::string DepartmentInfoPopUpController::getDepartmentWorkStatus() const {
     RoomDiagnosticWarning warning = _department->GetLastDiagnosticWarning();
     if (warning == RoomDiagnosticWarning::Max) warning = _department->GetLastDiagnosticStatus();
     if (logic == DepartmentLogicType::Research) {
-        return GameBoostsManager::Instance()->IsAnyBoostActive() ? "ResearchDepartment/OnGoingResearch_Status"
-                                                                 : "ResearchDepartment/Idle_Status";
+        return GameBoostsManager::Instance()->GetFirstActiveGameBoost(true)
+                   ? "ResearchDepartment/OnGoingResearch_Status"
+                   : "ResearchDepartment/Idle_Status";
     }
     switch (warning) {
         case RoomDiagnosticWarning::Capacity:
