@@ -317,7 +317,7 @@ void MissionMainCanvasLogic::showAndSelect(MissionEntryButtonBase& entry) const 
 }
 
 bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
-    if (GodBoxManager::CurrentGodBoxID() != GodBoxID::SnippetMissionButton) return false;
+    if (!GodBoxManager::CanExecuteGodBox(GodBoxID::SnippetMissionButton)) return false;
     for (const auto& entry : _buttonLogicList) {
         if (!entry->mustForceToLastPosInList()) continue;
         showAndSelect(*entry);
