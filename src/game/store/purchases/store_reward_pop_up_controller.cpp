@@ -154,15 +154,16 @@ void StoreRewardPopUpController::SetNextStoreReward() {
                       .descParams = entry.itemDescParams,
                       .amount = entry.itemAmount,
                       .hasPerkBonus = _rewardModel->hasPerkBonus,
-                      .buttonAction = [this] { onContinueAction(); }};
+                      .buttonAction = [this] { Close(); }};
     if (entry.rewardTemplate) return _prizeScreen->ShowPrize(prize, *entry.rewardTemplate, &entry);
     _prizeScreen->LoadImage(entry.imagePath, entry.imageBundle);
     _prizeScreen->ShowPrize(prize);
 }
 
-void StoreRewardPopUpController::onContinueAction() {
-    if (_rewardIdx < _storeRewards.size()) return SetNextStoreReward();
-    Close();
+bool StoreRewardPopUpController::OnForcedClose() {
+    if (_rewardIdx >= _storeRewards.size()) return PopUpController::OnForcedClose();
+    SetNextStoreReward();
+    return true;
 }
 
 }  // namespace game

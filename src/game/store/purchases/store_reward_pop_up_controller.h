@@ -17,6 +17,7 @@ public:
     void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;
     void OnOutsideTap() override {}
+    bool OnForcedClose() override;
     void destroyed() override;
 
     /// Has the guide show where in the menu looks (`Skins`) are kept, to a player who has hardly any.
@@ -32,7 +33,6 @@ private:
     StoreRewardEntry consumable() const;
 
     void SetNextStoreReward();
-    void onContinueAction();
     void ToggleMissionCheck(bool flag) const;
 
     Ref<MissionCompleteScreenLogic> _prizeScreen;
