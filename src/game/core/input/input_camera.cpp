@@ -21,8 +21,6 @@ const Registered<InputCamera> registeredCamera;
 const Registered<CameraScreenshotLogic> registeredScreenshot;
 
 constexpr float smallestRange = 0.01f;
-/// From here, the widest view shows the house from the ground up.
-constexpr float heightOfFirstView = 1.4f;
 /// For each new floor, the widest view is from this much further away, and that of the whole hospital this much higher.
 constexpr float zoomPerFloor = 3, riseOfWholeView = 3;
 
@@ -35,10 +33,11 @@ void CameraLimits::describe(Fields& fields) {
 void InputCamera::describe(Fields& fields) {
     fields("_cameraLimitsConfiguration", CameraLimitsConfiguration);
     fields("_cameraMinZLimitsConfiguration", CameraMinZLimitsConfiguration);
-    describeMembers(fields, MEMBERS(_cameraLimitsLooseFactor, perspectiveZoomSpeed, minZDistance, maxZDistance,
-                                    mouseZDistance, movementEasingMinZoom, movementEasingMaxZoom, pinchFixedZoomDiff,
-                                    inertiaDelay, inertiaEaseFactor, scaledInertia, scaledInertiaSlope,
-                                    scaledInertiaConstant, zoomToWorldTotalTime, zoomToWorldEaseType));
+    describeMembers(fields,
+                    MEMBERS(_cameraLimitsLooseFactor, perspectiveZoomSpeed, minZDistance, maxZDistance, mouseZDistance,
+                            movementEasingMinZoom, movementEasingMaxZoom, pinchFixedZoomDiff, inertiaDelay,
+                            inertiaEaseFactor, scaledInertia, scaledInertiaSlope, scaledInertiaConstant,
+                            zoomToWorldTotalTime, zoomToWorldEaseType, heightOfFirstView));
 }
 
 void InputCamera::destroyed() { GameLog::Log("Destroy input camera"); }

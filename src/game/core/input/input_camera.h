@@ -69,6 +69,8 @@ public:
     bool MovementEnabled = false;
     /// The limits when the camera is as near, and as far, as it gets.
     CameraLimits CameraLimitsConfiguration, CameraMinZLimitsConfiguration;
+    /// From here, the widest view shows the house from the ground up.
+    float heightOfFirstView = 1.4f;
     float minZDistance = 11, maxZDistance = 33;
     /// Seconds that the camera is on its way.
     float zoomToWorldTotalTime = 0.5f;
