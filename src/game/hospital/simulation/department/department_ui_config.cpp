@@ -224,28 +224,26 @@ void HospitalFloorUiConfig::describe(Fields& fields) {
 
 void HospitalFloorUiConfig::UpdateStaticValues() {
     _roomData = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
-    if (!_roomData) return;
-    const int owned =
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing);
-    if (!GameData::Bundles()) return;
-    _price = DepartmentGridLogic::priceOf(DepartmentType::EXPANSION_FLOOR, owned - 1);
-    if (_floorPriceText) _floorPriceText->setText(formatAmount(_price.price));
-    if (_currencyIcon)
-        _currencyIcon->setPicture(_price.currency == CurrencyTypes::HardCurrency ? _hardCurrencyIcon
-                                                                                 : _softCurrencyIcon);
     frameStep();
 }
 
 void HospitalFloorUiConfig::frameStep() {
     const auto hospital = department ? department->getSceneController() : nullptr;
     if (!_roomData || !hospital || !GameData::Bundles() || !_prerequisitesValidator) return;
-    _prerequisitesValidator->InitPrerequisitesData(
-        *_roomData,
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
-    const auto money = GameData::Currencies()->get(_price.currency);
-    const bool hasMoney = money && money->CurrentAmount() >= _price.price;
+    const int owned =
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing);
+    _prerequisitesValidator->InitPrerequisitesData(*_roomData, owned);
+    // A perk may make it cheaper meanwhile.
+    const auto [price, currency] = DepartmentGridLogic::priceOf(DepartmentType::EXPANSION_FLOOR, owned - 1);
+    const auto money = GameData::Currencies()->get(currency);
+    const bool hasMoney = money && money->CurrentAmount() >= price;
     const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && hasMoney;
-    if (_floorPriceText) _floorPriceText->setColor(hasMoney ? _enoughColor : _notEnoughColor);
+    if (_floorPriceText) {
+        _floorPriceText->setText(formatAmount(price));
+        _floorPriceText->setColor(hasMoney ? _enoughColor : _notEnoughColor);
+    }
+    if (_currencyIcon)
+        _currencyIcon->setPicture(currency == CurrencyTypes::HardCurrency ? _hardCurrencyIcon : _softCurrencyIcon);
     const bool isOrdered = BuildingOrder::isUnderWayFor(department->Container()->RoomNumber());
     if (_buildFloorText)
         _buildFloorText->setKey(isOrdered ? "DepartmentInfo/Builders_Ordered" : "DepartmentInfo/Build_New_Floor");

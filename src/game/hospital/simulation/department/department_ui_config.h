@@ -3,7 +3,6 @@
 #include "engine/base/color.h"
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
-#include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
 #include "game/data/types/department_type.h"
@@ -153,7 +152,6 @@ private:
     /// These show while the player can have the floor.
     std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
     RowPtr<DepartmentDataEntriesData> _roomData;
-    GameBundle::Price _price;
     Color _enoughColor, _notEnoughColor;
 };
 
