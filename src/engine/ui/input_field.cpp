@@ -19,8 +19,8 @@ void eraseLast(std::string& text) {
     if (!text.empty()) text.pop_back();
 }
 
-std::size_t countCharacters(const std::string& text) {
-    return text.size() - static_cast<std::size_t>(std::ranges::count_if(text, continuesCharacter));
+int countCharacters(const std::string& text) {
+    return static_cast<int>(text.size()) - static_cast<int>(std::ranges::count_if(text, continuesCharacter));
 }
 
 }  // namespace
@@ -30,6 +30,7 @@ void InputField::describe(Fields& fields) {
     fields("label", label_);
     fields("placeholder", placeholder_);
     fields("limit", limit_);
+    fields("full", full_);
     fields("text", text_);
 }
 
@@ -44,7 +45,7 @@ void InputField::disabled() {
 }
 
 void InputField::setText(std::string text) {
-    while (limit_ > 0 && countCharacters(text) > static_cast<std::size_t>(limit_)) eraseLast(text);
+    while (limit_ > 0 && countCharacters(text) > limit_) eraseLast(text);
     if (text_ == text) return;
     text_ = std::move(text);
     if (!isRaising_) {
@@ -98,6 +99,7 @@ void InputField::select(bool isSelected) {
 
 void InputField::show() {
     if (placeholder_) placeholder_->setActive(text_.empty() && !isFocused_);
+    if (full_) full_->setActive(limit_ > 0 && countCharacters(text_) >= limit_);
     if (!label_) return;
     const bool showsCaret = isFocused_ && std::fmod(Clock::get().realTime(), 1.0) < 0.5;
     label_->setText(text_ + (showsCaret ? "|" : ""));

@@ -9,7 +9,7 @@ namespace engine {
 /// A line that players type in.
 ///
 /// - `label`: the object whose Text shows it; `placeholder`: shown while it is empty.
-/// - `limit`: characters at most, 0 for any number.
+/// - `limit`: characters at most, 0 for any number; `full`: shown while there is no room for another one.
 class InputField : public Control {
 public:
     void describe(Fields& fields) override;
@@ -34,7 +34,7 @@ private:
 
     std::string text_;
     Ref<Text> label_;
-    Ref<SceneObject> placeholder_;
+    Ref<SceneObject> placeholder_, full_;
     int limit_ = 0;
     bool isFocused_ = false, isSelected_ = false, isRaising_ = false;
 };
