@@ -126,9 +126,10 @@ void PerkCommonItemHandler::RefreshButtons() {
                          _department->GetDepartmentLogicType() != DepartmentLogicType::Research &&
                          !_department->GetStaffAssignedToSelectedRoom().empty());
     _builderNote->object().setActive(now == PerkState::Unlocked);
-    _builderNote->setKey(_department->GetDepartmentLogicType() == DepartmentLogicType::CashLimiter
-                             ? "DepartmentMenus/Perk_Closes_Ward"
-                             : "DepartmentMenus/Perk_Closes_Room");
+    const DepartmentLogicType work = _department->GetDepartmentLogicType();
+    _builderNote->setKey(work == DepartmentLogicType::CashLimiter ? "DepartmentMenus/Perk_Closes_Ward"
+                         : work == DepartmentLogicType::Research  ? "DepartmentMenus/Perk_Closes_Lab"
+                                                                  : "DepartmentMenus/Perk_Closes_Room");
     if (now == PerkState::InProgress)
         _perkInProgressText->setText(
             Constants::formatTime(_department->Container()->GetCurrentProcessRemainingTime(), false));
