@@ -154,20 +154,19 @@ TEST_F(Purchases, AnOpenOneOutlastsAWrongLetterInTheStoresKey) {
 }
 
 TEST_F(Purchases, AKillBetweenBooksAndProfileGivesTheTimeOfAPackOnce) {
-    const std::string withInsurance = "whiskerfield.pack.surgeon";
+    const std::string withCampaign = "whiskerfield.pack.surgeon";
     AppStore::mood = PaymentMood::Pays;
     {
         PlayedGame game(data.path());
         ProfileManager::Instance()->SaveProfile();
-        buy(withInsurance);
-        for (int i = 0; i < 20 && inBooks("Insurance") == 0; ++i) game.play(1);
-        ASSERT_EQ(profile().GetConsumableDescriptor(ConsumableType::Insurance)->collected, 0);
+        buy(withCampaign);
+        for (int i = 0; i < 20 && inBooks("Campaign") == 0; ++i) game.play(1);
+        ASSERT_EQ(profile().GetConsumableDescriptor(ConsumableType::Campaign)->collected, 0);
     }
     PlayedGame game(data.path());
-    const auto insurance = profile().GetConsumableDescriptor(ConsumableType::Insurance);
-    EXPECT_EQ(
-        DateTime::fromFileTime(insurance->effectEndFileTime) - DateTime::fromFileTime(insurance->lastUsedFileTime),
-        TimeSpan::fromMinutes(contentsOf(withInsurance).at("Insurance")));
+    const auto campaign = profile().GetConsumableDescriptor(ConsumableType::Campaign);
+    EXPECT_EQ(DateTime::fromFileTime(campaign->effectEndFileTime) - DateTime::fromFileTime(campaign->lastUsedFileTime),
+              TimeSpan::fromMinutes(contentsOf(withCampaign).at("Campaign")));
 }
 
 TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {

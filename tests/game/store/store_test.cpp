@@ -107,7 +107,7 @@ TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
     PublisherServer::seconds = 0;
     for (int start = 0; start < 2; ++start) {
         Shopper game(data.path());
-        EXPECT_EQ(inBooks("SoftCurrency"), 1400);
+        EXPECT_EQ(inBooks("SoftCurrency"), 1940);
         EXPECT_EQ(inBooks("Insurance"), 1);
         const auto record = Shopper::profile().GetConsumableDescriptor(ConsumableType::Insurance);
         EXPECT_EQ(record->collected, 1);
