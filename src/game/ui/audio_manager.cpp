@@ -208,6 +208,8 @@ void AudioManager::PlayMusic(const LoopingMusic& music, bool canInterruptCurrent
         _loopingMusicPlayer->play(music, loopingMusicFade);
 }
 
+void AudioManager::LoopCurrentMusic(bool canLoop) { _musicAudioSource->loop = canLoop; }
+
 void AudioManager::StopCurrentMusic(bool stopAmbience) {
     _musicAudioSource->stop();
     _loopingMusicPlayer->stop();

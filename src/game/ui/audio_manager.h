@@ -51,6 +51,8 @@ public:
     /// Without `canInterruptCurrentMusic` the new music gives way to other music that plays.
     void PlayMusic(const Clip& clip, bool isAmbienceSound, bool canInterruptCurrentMusic, bool canLoop);
     void PlayMusic(const LoopingMusic& music, bool canInterruptCurrentMusic);
+    /// Whether music that plays already begins anew at its end.
+    void LoopCurrentMusic(bool canLoop);
     void StopCurrentMusic(bool stopAmbience);
     void StopCurrentAmbience();
     bool IsPlayingAudio(const Clip& clip) const;

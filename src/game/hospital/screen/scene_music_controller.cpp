@@ -32,7 +32,11 @@ void SceneMusicController::PlayMusic(Clip currentClip) {
     _playingMusic = std::move(currentClip);
     const auto audio = AudioManager::Instance();
     const bool canLoop = !_playOnce && (_playingMusic == _normalMusic || !_playOneAfterAnother);
-    if (!audio->IsPlayingAudio(_playingMusic)) audio->PlayMusic(_playingMusic, false, true, canLoop);
+    // The hospital and the festival share a piece, which goes on from one to the other.
+    if (audio->IsPlayingAudio(_playingMusic))
+        audio->LoopCurrentMusic(canLoop);
+    else
+        audio->PlayMusic(_playingMusic, false, true, canLoop);
     stopRoutines();
     if (_playOneAfterAnother && _playingMusic == _eventMusic) start(WaitForMusicEnd());
 }
