@@ -34,6 +34,7 @@ void AudioOutput::open() {
 }
 
 void AudioOutput::close() {
+    fading_.clear();
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(std::exchange(context_, nullptr));
     alcCloseDevice(device_);
@@ -62,6 +63,7 @@ void AudioOutput::update() {
     const float seconds = Clock::get().unscaledDelta();
     for (auto& [name, mixer] : mixers_) mixer.update(seconds);
     for (Voice* voice : voices_) voice->update(seconds);
+    std::erase_if(fading_, [](const auto& sound) { return sound.second <= Clock::get().realTime(); });
 
     // Between the two calls the library takes over everything at once, so that sounds of one frame start together.
     alcProcessContext(context_);

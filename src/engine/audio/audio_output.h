@@ -62,6 +62,8 @@ private:
     double unplayed_ = 0;
     std::vector<float> heard_;
     std::set<Voice*> voices_;
+    /// Sounds that were stopped, and when they are silent.
+    std::vector<std::pair<std::shared_ptr<void>, double>> fading_;
     std::map<std::string, AudioMixer> mixers_;
 };
 

@@ -83,6 +83,7 @@ public:
             std::vector<std::int16_t> samples(static_cast<std::size_t>(channels_ * (rate_ / 20)));
             const std::size_t wanted = samples.size();
             samples.resize(stream_(samples));
+            if (!clip_ && ahead == 0) fadeIn(samples);
             if (samples.size() < wanted) {
                 stream_ = nullptr;
                 endInSilence(samples);
@@ -105,6 +106,15 @@ private:
             log::warning("Too many sounds at once: one is left out");
         }
         alSourcei(source_, AL_SOURCE_RELATIVE, AL_TRUE);
+    }
+
+    /// A film may go on amid a tone, which would click.
+    void fadeIn(std::span<std::int16_t> samples) const {
+        const int length = std::min(static_cast<int>(samples.size()), channels_ * rate_ / 100);
+        for (int i = 0; i < length; ++i) {
+            std::int16_t& sample = samples[static_cast<std::size_t>(i)];
+            sample = static_cast<std::int16_t>(sample * i / length);
+        }
     }
 
     /// The sound library may hold the last sample for a moment, over what follows.
@@ -184,7 +194,9 @@ private:
 Voice::Voice() = default;
 
 Voice::~Voice() {
-    if (AudioOutput::exists()) AudioOutput::get().voices_.erase(this);
+    if (!AudioOutput::exists()) return;
+    stop();
+    AudioOutput::get().voices_.erase(this);
 }
 
 namespace {
@@ -202,7 +214,7 @@ void Voice::playAt(double time) { playAfter(std::max(0., time - Clock::get().rea
 
 void Voice::playAfter(double delay) {
     join();
-    running_.reset();
+    fadeOut(std::move(running_));
     if (!clip) return;
     tellOf(*clip);
     running_ = std::make_unique<Sound>(clip, delay);
@@ -217,6 +229,7 @@ void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
 
 void Voice::playStream(Stream stream) {
     join();
+    fadeOut(std::move(running_));
     running_ = std::make_unique<Sound>(std::move(stream));
 }
 
@@ -224,8 +237,16 @@ void Voice::playStream(Stream stream) {
 void Voice::join() { AudioOutput::get().voices_.insert(this); }
 
 void Voice::stop() {
-    running_.reset();
-    oneShots_.clear();
+    fadeOut(std::move(running_));
+    for (auto& sound : std::exchange(oneShots_, {})) fadeOut(std::move(sound));
+}
+
+/// Cut off at once, it would click. The sound library moves to a new gain smoothly.
+void Voice::fadeOut(std::unique_ptr<Sound> sound) {
+    if (!sound || !sound->isPlaying()) return;
+    sound->setGain(0);
+    constexpr double longestStep = 0.05;  // in which a sound card takes its samples
+    AudioOutput::get().fading_.emplace_back(std::move(sound), Clock::get().realTime() + longestStep);
 }
 
 bool Voice::isPlaying() const {

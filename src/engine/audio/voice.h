@@ -54,6 +54,7 @@ private:
 
     void playAfter(double delay);
     void join();
+    static void fadeOut(std::unique_ptr<Sound> sound);
     void update(double seconds);
     void leaveDevice();
     void enterNewDevice();

@@ -53,7 +53,7 @@ TEST_F(AudioTest, OneShotsCountAsPlayingAndStopEndsThem) {
     EXPECT_TRUE(voice.isPlaying());
     voice.stop();
     EXPECT_FALSE(voice.isPlaying());
-    step(2);
+    step(3);  // in which it fades
     EXPECT_EQ(loudest(), 0);
 
     voice.playOneShot(tone(0.1));
