@@ -80,6 +80,8 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     const float end = endOfSeam();
     for (int i = 0; i < stitchesOfSeam; ++i) {
         sew(end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1), *eye);
+        // So fast, one for each would be a roar.
+        if (i % 3 == 0) AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
         co_await seconds(secondsOfStitch);
     }
     plaster_->land(secondsToPlaster, fur, [this] {
@@ -218,7 +220,6 @@ void Closing::sew(float x, const Camera& eye) {
     sewYarn(object(), from, to, eye);
     if (auto* fur = skin_->object().component<Fur>())
         fur->flatten(object().toWorldPoint(from), object().toWorldPoint(to), halfOfYarn);
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
 }
 
 }  // namespace game
