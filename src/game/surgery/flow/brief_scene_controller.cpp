@@ -1,5 +1,6 @@
 #include "game/surgery/flow/brief_scene_controller.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/render/camera.h"
 #include "engine/render/line_renderer.h"
 #include "engine/scene/component_types.h"
@@ -270,7 +271,10 @@ void BriefSceneController::ShowEndOperationScreen() {
 
 void BriefSceneController::ShowFailOperationScreen() {
     if (!isOperating()) return;
-    _operationController->CurrentOperationStage()->StopSfxForActiveTool();
+    const auto stage = _operationController->CurrentOperationStage();
+    stage->StopSfxForActiveTool();
+    // Bumps that sing and kettles that whistle would go on below the tune of this screen.
+    for (AudioSource* sound : stage->object().componentsBelow<AudioSource>()) sound->stop();
     _operationController->cancelQteAlert();
     VFXManager::Instance()->StopAllActiveVFX();
     // Otherwise it would go on below that of the score.
