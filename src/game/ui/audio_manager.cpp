@@ -140,7 +140,9 @@ void AudioManager::PlaySFX(AudioEventsType sfxEventToPlay, bool mustLoop, AudioE
             _singleFrameReset.stop();
             _singleFrameReset = start(SingleFrameOneShotReset());
         }
-        _sfxAudioSource->playOneShot(clip);
+        // Esc asks for a button's sound, and then the button does. Both at once would only be louder.
+        const std::pair now(clip.get(), Clock::get().frame());
+        if (std::exchange(_lastOneShot, now) != now) _sfxAudioSource->playOneShot(clip);
     }
     _currentSfxAudioEvent = sfxEventToPlay;
     if (sfxEventToQueue != AudioEventsType::None)
@@ -167,6 +169,7 @@ bool AudioManager::IsPlayingSFX(AudioEventsType sfxEvent) const {
 void AudioManager::StopCurrentSFX() {
     _sfxAudioSource->stop();
     _sfxAudioSourceQueued->stop();
+    _lastOneShot = {};
 }
 
 void AudioManager::answerTap(Control& control) {

@@ -106,6 +106,8 @@ private:
 
     std::vector<Clip> _currentFrameRequestedAudioClips;
     RoutineHandle _singleFrameReset;
+    /// With the frame in which it began.
+    std::pair<const SoundClip*, std::uint64_t> _lastOneShot;
     std::map<AudioEventsType, Clip> _sfxsInScene;
     AudioEventsType _currentNarrativeAudioEvent = AudioEventsType::None;
     AudioEventsType _currentSfxAudioEvent = AudioEventsType::None;
