@@ -14,6 +14,11 @@ namespace {
 /// The top bar's; it shows over the panels too.
 constexpr std::string_view TOP_BAR_CAMERA_TAG = "AlwaysVisibleCamera";
 
+/// It, and what lies on it, such as the hand on somebody in the staff tray.
+bool isOnTopBar(const SceneObject& object) {
+    return object.tag == TOP_BAR_CAMERA_TAG || (object.parent() && isOnTopBar(*object.parent()));
+}
+
 /// Switched on, each is as it was before the first switch.
 void turnAsAtFirst(auto& parts, bool on, const auto& isLeftAlone) {
     const bool isFirstTime = parts.wereOn.empty();
@@ -107,7 +112,7 @@ void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
         for (TouchReceiver* receiver : object().componentsBelow<TouchReceiver>())
             _touchReceivers.all.push_back(receiver);
     }
-    const auto isTopBar = [](const Component& part) { return part.object().tag == TOP_BAR_CAMERA_TAG; };
+    const auto isTopBar = [](const Component& part) { return isOnTopBar(part.object()); };
     turnAsAtFirst(_cameras, state, [&](const Camera& camera) {
         return isTopBar(camera) || std::ranges::count(camerasToIgnore, &camera, &Ref<Camera>::get);
     });
