@@ -12,6 +12,7 @@ inline constexpr const char *firstStitches = "MI000", *firstRoom = "MI002", *fir
                             *reception = "MI010", *biscuit = "MI011", *pepper = "MI013";
 /// The first patient who needs only care.
 inline constexpr const char* firstCare = "MI012";
+inline constexpr const char* firstUpgrade = "MI021";
 /// Its first call only closes the notice board, so that the player finds the lab's own button.
 inline constexpr const char* firstResearch = "MI068_Research";
 

@@ -27,6 +27,7 @@
 #include "game/missions/board/mission_main_scene_controller.h"
 #include "game/missions/board/mission_staff_controller.h"
 #include "game/missions/care/passive_mission_manager.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -166,6 +167,9 @@ void showCash() {
         hospital() ? hospital()->GridLogic()->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM) : nullptr;
     if (container && container->CurrentDepartment()) container->CurrentDepartment()->ZoomOutToRoom(-1);
 }
+
+/// The player may have had the idea before the mission: then the builders are at it.
+bool isFirstUpgradeBegun() { return !MissionsButtonGuide::isPlayerNeeded(StoryIds::firstUpgrade); }
 
 bool ownsRoomWithSurgeries() {
     using enum DepartmentType;
@@ -328,8 +332,8 @@ GuideLessons guideLessons() {
           .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); }}},
         {HospitalExpansion, {.screen = HospitalMainView}},
         {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
-        {DepartmentUpgradeSelect, {.screen = HospitalMainView}},
-        {DepartmentUpgradeButton, {.screen = HospitalMainView}},
+        {DepartmentUpgradeSelect, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
+        {DepartmentUpgradeButton, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
         {DepartmentUpgradePopup,
          {.screen = HospitalMainView,
           .popUp = PopUpSceneIndex::UpgradeConfirmationPopUp,
