@@ -87,6 +87,14 @@ bool isOfferChosen() {
     return store && std::ranges::any_of(store->object().componentsBelow<StoreOfferLogic>(), &StoreOfferLogic::isAsking);
 }
 
+/// It may stand off the edge.
+std::function<void()> scrollsTo(StoreTabsType shelf, const char* offer) {
+    return [shelf, offer] {
+        const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
+        if (store) store->ContentLogic()->GetScrollViewLogicWithTabType(shelf)->FocusOnOffer(offer, false);
+    };
+}
+
 // Places for staff
 
 Ref<StaffSlotController> firstPlaceIn(DepartmentType type) {
@@ -269,14 +277,6 @@ void wearCleanLook() {
     flow().CloseAllAditiveScenes();
 }
 
-void showBoxWithLooks() {
-    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
-    if (store)
-        store->ContentLogic()
-            ->GetScrollViewLogicWithTabType(StoreTabsType::Recruitment)
-            ->FocusOnOffer(boxWithLooks, false);
-}
-
 bool isBoxWithLooksOffered() {
     const auto box = DataManager::Instance()->GachaBoxesData.get(boxWithLooks);
     return box && profile().PlayerRankAndLevel->Level >= box->Reputationminumum;
@@ -329,7 +329,8 @@ GuideLessons guideLessons() {
         {DepartmentContentUnlocker,
          {.screen = StoreScene,
           .isLearnt = ownsRoomWithSurgeries,
-          .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); }}},
+          .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); },
+          .opens = scrollsTo(StoreTabsType::Departments, "Room_Emergency")}},
         {HospitalExpansion, {.screen = HospitalMainView}},
         {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
         {DepartmentUpgradeSelect, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
@@ -389,7 +390,10 @@ GuideLessons guideLessons() {
 
         // The store, and new looks
         {RecruitmentGodBox, {.screen = StoreScene}},
-        {DepartmentSkinGacha, {.screen = StoreScene, .isDue = isBoxWithLooksOffered, .opens = showBoxWithLooks}},
+        {DepartmentSkinGacha,
+         {.screen = StoreScene,
+          .isDue = isBoxWithLooksOffered,
+          .opens = scrollsTo(StoreTabsType::Recruitment, boxWithLooks)}},
         {BuilderConsumableSplash, {.screen = StoreScene}},
         {HospitalSkinsHamburgerButton, {.screen = HospitalMainView, .presses = openMenuWithLooks}},
         {HospitalSkinsHudButton,
