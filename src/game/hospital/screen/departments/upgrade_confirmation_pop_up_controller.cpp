@@ -79,6 +79,12 @@ void UpgradeConfirmationPopUpController::showDepartment() {
                          !_department->GetStaffAssignedToSelectedRoom().empty());
 }
 
+void UpgradeConfirmationPopUpController::frameStep() {
+    DepartmentPopUpController::frameStep();
+    // A builder may leave while the question is open.
+    if (_department) showTime();
+}
+
 void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     const auto& row = *_department->DepartmentData();
     const int level = _department->CurrentLevel();

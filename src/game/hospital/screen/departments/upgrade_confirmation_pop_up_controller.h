@@ -13,6 +13,7 @@ namespace game {
 class UpgradeConfirmationPopUpController : public DepartmentPopUpController {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
 protected:
     void showDepartment() override;

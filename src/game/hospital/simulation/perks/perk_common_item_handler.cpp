@@ -67,8 +67,14 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     showPicture(*_departmentIcon, {room->Signiconname, room->Signiconbundle});
     showBonus();
     showCost();
+    showTime();
     RefreshButtons();
     RefreshDepartmentRequirement();
+}
+
+void PerkCommonItemHandler::frameStep() {
+    // A builder may leave while the page is open.
+    if (_department) showTime();
 }
 
 void PerkCommonItemHandler::showBonus() {
@@ -89,7 +95,9 @@ void PerkCommonItemHandler::showCost() {
     if (_perkUpgradeCostGradient)
         _perkUpgradeCostGradient->setEnabled(
             DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_upgradePrice.currency) > 0);
+}
 
+void PerkCommonItemHandler::showTime() const {
     const float seconds = DepartmentObjectLogic::getPerkUpgradeDelay(*_department->DepartmentData(), _perkLevel);
     _perkUpgradeTime->setText(Constants::formatTime(TimeSpan::fromSeconds(seconds), false));
     const auto consumables = ConsumableManager::Instance();

@@ -23,6 +23,7 @@ NAMED_ENUM(PerkState, Locked, Unlocked, InProgress, Obtained)
 class PerkCommonItemHandler : public Component {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
     /// `currentPerkLevel` counts from 0.
     void Initialize(Ref<PerkSceneController> controller, Ref<DepartmentObjectLogic> department,
@@ -38,6 +39,7 @@ private:
     int levelRequirement() const;
     void showBonus();
     void showCost();
+    void showTime() const;
     void RefreshDepartmentRequirement();
     void DisplayBuyUpgradeButton();
 
