@@ -49,6 +49,9 @@ void DepartmentInfoPopUpController::showDepartment() {
     setDepartmentPerkInfo();
     offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm",
           [] { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D); });
+    GameBoostsManager::Instance()->OnGameBoostEnd.add(this, [this](const auto& /*ended*/) {
+        if (_department) setInfoDescriptionForDepartment();
+    });
 }
 
 void DepartmentInfoPopUpController::frameStep() {
@@ -168,7 +171,11 @@ void DepartmentInfoPopUpController::setInfoForResearchDepartmentType() const {
     for (const auto& line : _activeInfoContainer->children()) line->setActive(false);
     for (const auto& line : {_boostTypeContainer, _boostPercentage, _boostTimeRemaining}) line->setActive(true);
     const auto boost = GameBoostsManager::Instance()->GetFirstActiveGameBoost(true);
-    if (!boost || !boost->boostData) return;
+    if (!boost || !boost->boostData) {
+        for (const auto& value : {_boostTypeText, _boostPercentageText, _boostTimeRemainingText->TextLabel})
+            value->setText("–");
+        return;
+    }
     _boostTypeText->setKey(boost->boostData->Boosttypedesc);
     _boostPercentageText->setText(fmt::format("{}%", std::lrint(boost->localEffectMultiplier() * 100)));
     _boostTimeRemainingText->Init(boost->startTimeDt(), boost->endTime(), nullptr, nullptr);
