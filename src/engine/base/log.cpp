@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <ranges>
 
 namespace engine::log {
 namespace {
 
 constexpr std::size_t keptLines = 2000;
+constexpr int linesBetweenRepeats = 100;
 std::deque<Line> lines;
 bool echoing = true;
 std::function<void(const Line&)> hear;
@@ -20,13 +22,21 @@ const char* label(Level level) {
     return "";
 }
 
+/// What fails in every frame would bury all else.
+bool wasJustWritten(const Line& error) {
+    const auto latest = lines | std::views::reverse | std::views::take(linesBetweenRepeats);
+    return std::ranges::find(latest, error.text, &Line::text) != latest.end();
+}
+
 }  // namespace
 
 void write(Level level, std::string text) {
+    Line line{level, std::move(text)};
+    if (hear) hear(line);
+    if (level == Level::Error && wasJustWritten(line)) return;
     // Unlike fmt's print, this bears a full disk or a closed stream.
-    if (echoing) std::fputs(fmt::format("{}{}\n", label(level), text).c_str(), stderr);
-    lines.push_back({level, std::move(text)});
-    if (hear) hear(lines.back());
+    if (echoing) std::fputs(fmt::format("{}{}\n", label(level), line.text).c_str(), stderr);
+    lines.push_back(std::move(line));
     if (lines.size() > keptLines) lines.pop_front();
 }
 

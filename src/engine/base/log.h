@@ -17,6 +17,7 @@ struct Line {
     std::string text;
 };
 
+/// An error that comes in every frame is written only now and then.
 void write(Level level, std::string text);
 
 /// The newest lines, oldest first, for the driver and the tests.

@@ -1,5 +1,6 @@
 #include "engine/render/renderer.h"
 
+#include "engine/base/guarded.h"
 #include "engine/render/bounds.h"
 #include "engine/render/drawing_power.h"
 #include "engine/render/gl_object.h"
@@ -324,7 +325,7 @@ struct Renderer::Contents {
         batch.begin(camera.worldToClip());
         for (const SeeThrough& each : farToNear) {
             if (each.drawing) {
-                each.drawing->draw(batch, camera);
+                guarded("drawing", [&] { each.drawing->draw(batch, camera); });
                 continue;
             }
             batch.end();

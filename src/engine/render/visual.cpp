@@ -1,5 +1,8 @@
 #include "engine/render/visual.h"
 
+#include "engine/base/guarded.h"
+#include "engine/scene/scene_object.h"
+
 namespace engine {
 namespace {
 
@@ -16,7 +19,7 @@ void Visual::disabled() { std::erase(runningVisuals(), this); }
 std::vector<Visual*> Visual::all() { return runningVisuals(); }
 
 void Visual::showAll(RenderList& list) {
-    for (Visual* visual : runningVisuals()) visual->show(list);
+    for (Visual* visual : runningVisuals()) guarded(SceneObject::typeNameOf(*visual), [&] { visual->show(list); });
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/app/window.h"
 #include "engine/base/clock.h"
+#include "engine/base/guarded.h"
 #include "engine/render/camera.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
@@ -293,7 +294,8 @@ void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {
         batch.setClip(item.clip);
         batch.setOpacity(item.alpha * (isGrey && isOnControl ? greyOpacity : 1));
         batch.setGrayscale(isGrey ? 1 : graphic.grayscale());
-        graphic.draw(batch, graphic.place().rect(), pixelsPerUnit * enlargement(graphic));
+        guarded(SceneObject::typeNameOf(graphic),
+                [&] { graphic.draw(batch, graphic.place().rect(), pixelsPerUnit * enlargement(graphic)); });
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/place.h"
 
+#include "engine/base/guarded.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/container.h"
@@ -46,7 +47,7 @@ void widen(Wish& wish, const Wish& other, float margins = 0) {
 template <class WishOfPart, class WishOfPlace>
 Wish contentWish(const SceneObject& object, const WishOfPart& ofPart, const WishOfPlace& ofPlace) {
     Wish wish;
-    for (UiPart* part : partsOf(object)) widen(wish, ofPart(*part));
+    for (UiPart* part : partsOf(object)) guarded(SceneObject::typeNameOf(*part), [&] { widen(wish, ofPart(*part)); });
     if (!Container::of(object))
         forEachPlaceBelow(object, [&](Place& below, bool) {
             if (!below.ignoresLayout()) widen(wish, ofPlace(below));
@@ -235,7 +236,7 @@ void Place::arrange(glm::vec2 size) {
     laidOutSize_ = size;
     ++layouts_;
     Container* container = Container::of(object());
-    if (container) container->arrange(size);
+    if (container) guarded(SceneObject::typeNameOf(*container), [&] { container->arrange(size); });
     forEachPlaceBelow(object(), [&](Place& below, bool isChild) {
         if (!container || !isChild || below.ignoresLayout_) below.putByAnchor(size, clips_);
         below.laidOutIn_ = this;

@@ -1,4 +1,5 @@
 #include "engine/app/window.h"
+#include "engine/base/log.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
 #include "engine/ui/image.h"
@@ -96,6 +97,27 @@ TEST_F(DrawingTest, ACanvasShowsInThePictureOfItsOwnCameraOnly) {
     const std::string once = middle();
     eye.add<Camera>().clear = CameraClear::Nothing;
     EXPECT_EQ(middle(), once) << "a second one that looks the same way";
+}
+
+struct FaultyGraphic : Graphic {
+    Wish wishedWidth() override { throw std::runtime_error("no wish"); }
+    void draw(UiBatch&, const Rect&, float) override { throw std::runtime_error("no look"); }
+};
+struct FaultyVisual : Visual {
+    void show(RenderList&) override { throw std::runtime_error("no show"); }
+};
+
+TEST_F(DrawingTest, AFaultCostsOnlyItsOwnPartOfThePicture) {
+    SceneObject& canvas = show(R"({"name": "Row", "Row": {}, "children": [
+        {"name": "Faulty"}, {"name": "Whole", "Place": {"grow": 1}, "Image": {}}]})");
+    canvas.find("Row/Faulty")->add<FaultyGraphic>();
+    root.add<FaultyVisual>();
+    log::clear();
+    for (const Color& color : {Color{1, 0, 0}, Color{0, 1, 0}}) {
+        canvas.find("Row/Whole")->require<Image>().setColor(color);
+        EXPECT_EQ(middle(), colorToHtml(color));
+    }
+    EXPECT_EQ(log::recent().size(), 3u) << "each fault is told once";
 }
 
 }  // namespace
