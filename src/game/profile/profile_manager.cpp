@@ -82,9 +82,10 @@ void noteLostBooks() {
         replaced.push_back({.file = platform::Books::fileName});
 }
 
-/// The player may have chosen the hospital that another device brought into the account. What this device keeps of the
-/// one that was played here must not come back then, however the game ended in between.
-void forgetOtherHospital() {
+/// The device's save, if it counts. The player may have chosen the hospital that another device brought into the
+/// account. What this device keeps of the one that was played here must not come back then, however the game ended in
+/// between.
+std::string localSave() {
     KeyValueStore& device = KeyValueStore::get();
     const std::string hospital = Tarvo::Instance()->GetTarvoUserId(), played = device.text(hospitalKey);
     // Two devices may also have gone on with the same hospital.
@@ -92,12 +93,17 @@ void forgetOtherHospital() {
     const bool isOther = !played.empty() && played != hospital;
     // Without a saved game, the publisher has lost its books, and what is here is all that there is.
     if (online.empty() && isOther && device.has(savedKey)) noteLostBooks();
-    if (!online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen))) {
-        device.erase(savedKey);
-        KeptOrders::forgetAll();
-    }
-    if (played != hospital) device.setText(hospitalKey, hospital);
-    if (!chosen.empty()) device.erase(chosenKey);
+    const bool isGivenUp = !online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen));
+    // A full disk may put this off until a later start.
+    guarded("another hospital", [&] {
+        if (isGivenUp) {
+            device.erase(savedKey);
+            KeptOrders::forgetAll();
+        }
+        if (played != hospital) device.setText(hospitalKey, hospital);
+        if (!chosen.empty()) device.erase(chosenKey);
+    });
+    return isGivenUp ? "" : device.text(savedKey);
 }
 
 std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
@@ -184,9 +190,8 @@ void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& upda
 
 bool ProfileManager::LoadProfile() {
     LocalProfileData = std::make_shared<game::LocalProfileData>();
-    guarded("another hospital", forgetOtherHospital);
     LocalProfileData->Load();
-    const std::string localText = KeyValueStore::get().text(savedKey), onlineText = GameState::LoadProfile();
+    const std::string localText = localSave(), onlineText = GameState::LoadProfile();
     const StoredCopy online = readCopy(onlineText, "onlineSave_unreadable");
     // Most often both are the same.
     const StoredCopy local = localText == onlineText ? online : readCopy(localText, "localSave_unreadable");

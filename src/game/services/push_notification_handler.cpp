@@ -77,8 +77,11 @@ void PushNotificationHandler::CleanupScheduledNotifications() {
     if (!_isInitialized) return;
     Json saved = Json::array();
     for (const auto& each : _requested) saved.push_back(each->toJson());
-    KeyValueStore::get().setText(requestedKey, saved.dump());
-    KeyValueStore::get().setText(boundKey, Json(_boundToProfile).dump());
+    // What a full disk doesn't take now is written the next time.
+    guarded("messages to come", [&] {
+        KeyValueStore::get().setText(requestedKey, saved.dump());
+        KeyValueStore::get().setText(boundKey, Json(_boundToProfile).dump());
+    });
 }
 
 std::shared_ptr<ScheduledNotification> PushNotificationHandler::find(const std::string& id) const {

@@ -1,5 +1,6 @@
 #include "game/startup/game_initializer.h"
 
+#include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/storage/key_value_store.h"
@@ -17,6 +18,16 @@ namespace game {
 namespace {
 
 const Registered<GameInitializer> registered;
+
+/// False while the disk has no room even for that.
+bool isLocalSaveDeleted() {
+    bool isDeleted = false;
+    guarded("the other hospital", [&] {
+        KeyValueStore::get().erase("localSave");
+        isDeleted = true;
+    });
+    return isDeleted;
+}
 
 }  // namespace
 
@@ -58,7 +69,8 @@ Routine GameInitializer::restart(bool deleteLocalSave) {
     _onRestart = true;
 
     co_await parkInIdleScene();
-    if (deleteLocalSave) KeyValueStore::get().erase("localSave");
+    // If it stayed, it could take the place of the hospital that the player has chosen.
+    if (deleteLocalSave) co_await until(isLocalSaveDeleted);
     co_await replaceManagers();
     start(TarvoSDKInitializer::Instance()->ReinitializeWaitForUserData());
     GameData::StartListening();

@@ -171,6 +171,15 @@ TEST_F(ProfileManagerTest, AFullDiskLeavesTheLastSaveAsItWas) {
     EXPECT_EQ(start().LocalProfileData->PlayerName, "while it is full");
 }
 
+TEST_F(ProfileManagerTest, AHospitalThatWasGivenUpStaysAwayOnAFullDisk) {
+    start();
+    store.setText("localSave", copy("given up", 200));
+    store.setText("_hospital", "another player");
+    GameState::SaveProfile(copy("chosen", 100));
+    const FullDisk full;
+    EXPECT_EQ(start().LocalProfileData->PlayerName, "chosen");
+}
+
 /// The publisher gets them, and answers when a test says so.
 std::vector<OrderAnswer> asked;
 

@@ -96,6 +96,17 @@ TEST_F(NotificationsTest, MessagesGoWithTheirReason) {
     EXPECT_THAT(waiting(), IsEmpty());
 }
 
+TEST_F(NotificationsTest, OnAFullDiskTheyStillGoWithTheirReason) {
+    ProfileManager::Instance()->CreateNewDepartmentEntry(0, 0, DepartmentType::WARD);
+    const FullDisk full;
+    remind(5);
+    play->settle();
+    EXPECT_THAT(waiting(), ElementsAre(5));
+    forget();
+    play->settle();
+    EXPECT_THAT(waiting(), IsEmpty());
+}
+
 TEST_F(NotificationsTest, TheServiceIsAskedToCancelWithAKeyThatNoLogShows) {
     OneAnswerServer service("HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\n\r\n");
     setenv("WHISKERFIELD_PUSH_URL", service.address().c_str(), 1);

@@ -9,6 +9,7 @@
 #include "game/startup/game_initializer.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "platform/publisher/publisher.h"
+#include "tests/full_disk.h"
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
@@ -46,10 +47,14 @@ TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
     for (int i = 0; i < 100; ++i) uiFrame();
     EXPECT_TRUE(isInHospital());
 
-    // The publisher forgets the player too.
+    // The publisher forgets the player too. The game waits for room on the disk to do the same.
     GameState::SaveProfile("");
     GameInitializer::Instance()->RestartGame(true);
-    EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "IntroVideo", "HospitalMainView"));
+    {
+        const FullDisk full;
+        for (int i = 0; i < 100; ++i) uiFrame();
+    }
+    EXPECT_THAT(wayToHospital(), ElementsAre("Intro", "IntroVideo", "HospitalMainView"));
 }
 
 TEST_F(LaunchTest, AfterAnErrorAReconnectionAsksForThePlayersDataAgain) {
