@@ -277,8 +277,6 @@ void BriefSceneController::ShowFailOperationScreen() {
     for (AudioSource* sound : stage->object().componentsBelow<AudioSource>()) sound->stop();
     _operationController->cancelQteAlert();
     VFXManager::Instance()->StopAllActiveVFX();
-    // Otherwise it would go on below that of the score.
-    AudioManager::Instance()->StopCurrentMusic(false);
     _hudLogic->PauseTimer(false);
     const auto& operation = _plan.operations[static_cast<std::size_t>(_selectedOperation)];
     _failOperationScreenLogic->ShowEndOperationScreen(*operation, false, isLastOperation());
@@ -288,8 +286,13 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     if (_isOver) return;
     leaveOperation();
     ++_finishOperations;
-    if (isLost() || exitedOperation) return ShowScoreScreen(false, exitedOperation);
-    if (_finishOperations == static_cast<int>(_plan.operations.size())) return ShowScoreScreen(true, false);
+    const bool wasLastOperation = _finishOperations == static_cast<int>(_plan.operations.size());
+    if (isLost() || exitedOperation) {
+        // Only after the last one, a closing tune has taken its place.
+        if (!wasLastOperation) AudioManager::Instance()->StopCurrentMusic(false);
+        return ShowScoreScreen(false, exitedOperation);
+    }
+    if (wasLastOperation) return ShowScoreScreen(true, false);
 
     _arrival->patient()->closeWounds(_operationController->workPlaces());
     describeNext();
