@@ -12,6 +12,7 @@
 
 #include <fmt/format.h>
 #include <cmath>
+#include <span>
 #include <unordered_map>
 
 namespace engine {
@@ -21,24 +22,28 @@ namespace {
 constexpr const char* fontNames[] = {"Quicksand:bold", "Noto Color Emoji", "DejaVu Sans:bold"};
 constexpr std::size_t emojiFont = 1;
 
-std::string findFontFile(const char* name) {
-    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(name));
-    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
-    FcDefaultSubstitute(wanted);
-    FcResult result = FcResultNoMatch;
-    FcPattern* found = FcFontMatch(nullptr, wanted, &result);
-    FcChar8 *file = nullptr, *family = nullptr;
-    std::string path, foundFamily;
-    if (found && FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch) path = reinterpret_cast<char*>(file);
-    if (found && FcPatternGetString(found, FC_FAMILY, 0, &family) == FcResultMatch)
-        foundFamily = reinterpret_cast<char*>(family);
-    if (found) FcPatternDestroy(found);
-    FcPatternDestroy(wanted);
+using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
 
-    const std::string_view wantedFamily = std::string_view(name).substr(0, std::string_view(name).find(':'));
-    if (path.empty() || (wantedFamily != "sans-serif" && !foundFamily.starts_with(wantedFamily)))
-        throw std::runtime_error(fmt::format("the font \"{}\" is not installed", wantedFamily));
-    return path;
+/// With all that the machine's settings add to it.
+Pattern wish(const char* name) {
+    Pattern wanted(FcNameParse(reinterpret_cast<const FcChar8*>(name)), FcPatternDestroy);
+    FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+    FcDefaultSubstitute(wanted.get());
+    return wanted;
+}
+
+std::string textOf(const FcPattern* font, const char* property) {
+    FcChar8* text = nullptr;
+    return font && FcPatternGetString(font, property, 0, &text) == FcResultMatch ? reinterpret_cast<char*>(text) : "";
+}
+
+std::string findFontFile(const char* name) {
+    FcResult result = FcResultNoMatch;
+    const Pattern found(FcFontMatch(nullptr, wish(name).get(), &result), FcPatternDestroy);
+    const std::string_view family = std::string_view(name).substr(0, std::string_view(name).find(':'));
+    if (!textOf(found.get(), FC_FAMILY).starts_with(family))
+        throw std::runtime_error(fmt::format("the font \"{}\" is not installed", family));
+    return textOf(found.get(), FC_FILE);
 }
 
 const std::vector<std::string>& fontFiles() {
@@ -49,6 +54,25 @@ const std::vector<std::string>& fontFiles() {
         return found;
     }();
     return files;
+}
+
+/// All others that the machine has, the most suitable ones first. To ask for a font with each single character would
+/// stall the frame in which a name of many scripts shows.
+std::span<FcPattern* const> otherFonts() {
+    static const FcFontSet* const fonts = [] {
+        FcResult result = FcResultNoMatch;
+        return FcFontSort(nullptr, wish("sans-serif:bold").get(), FcTrue, nullptr, &result);
+    }();
+    if (!fonts) return {};
+    return {fonts->fonts, static_cast<std::size_t>(fonts->nfont)};
+}
+
+bool hasOutlineOf(const FcPattern* font, char32_t character) {
+    FcBool hasOutlines = FcFalse;
+    FcCharSet* characters = nullptr;
+    return FcPatternGetBool(font, FC_OUTLINE, 0, &hasOutlines) == FcResultMatch && hasOutlines &&
+           FcPatternGetCharSet(font, FC_CHARSET, 0, &characters) == FcResultMatch &&
+           FcCharSetHasChar(characters, character);
 }
 
 bool wantsPicture(std::string_view cluster) {
@@ -142,17 +166,20 @@ int FontSet::fontFor(std::string_view cluster) const {
     for (std::size_t i = 0; i < fonts_.size(); ++i)
         if (u_iscntrl(static_cast<UChar32>(first)) || FT_Get_Char_Index(fonts_[i]->face, first) != 0)
             return static_cast<int>(i);
-    return soughtCharacters_.insert(first).second ? addFontWith(first) : 0;
+    return addFontWith(first);
 }
 
 /// The first font, when none on this machine has it.
 int FontSet::addFontWith(char32_t character) const {
-    auto font = std::make_unique<Font>(
-        findFontFile(fmt::format("sans-serif:bold:charset={:x}", static_cast<unsigned>(character)).c_str()));
-    FcFini();
-    if (FT_Get_Char_Index(font->face, character) == 0) return 0;
-    fonts_.push_back(std::move(font));
-    return static_cast<int>(fonts_.size()) - 1;
+    for (const FcPattern* other : otherFonts()) {
+        if (!hasOutlineOf(other, character)) continue;
+        auto font = std::make_unique<Font>(textOf(other, FC_FILE));
+        // A file may hold several fonts.
+        if (FT_Get_Char_Index(font->face, character) == 0) continue;
+        fonts_.push_back(std::move(font));
+        return static_cast<int>(fonts_.size()) - 1;
+    }
+    return 0;
 }
 
 std::vector<FontSet::Glyph> FontSet::shape(std::string_view text) const {

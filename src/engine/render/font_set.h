@@ -3,7 +3,6 @@
 #include "engine/render/texture.h"
 
 #include <memory>
-#include <set>
 #include <string_view>
 #include <vector>
 
@@ -50,7 +49,6 @@ private:
 
     /// Grows when a character asks for one more, as those of a name in another script do.
     mutable std::vector<std::unique_ptr<Font>> fonts_;
-    mutable std::set<char32_t> soughtCharacters_;
 };
 
 }  // namespace engine
