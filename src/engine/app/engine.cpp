@@ -147,9 +147,7 @@ void Engine::followWindow(int whatHappened) {
 
 void Engine::setPaused(bool isPaused) {
     if (application_.isPaused() == isPaused) return;
-    // Nobody tells a hidden window that a finger was lifted.
-    if (isPaused)
-        for (const Touch& touch : input_.touches()) input_.touchIsCancelled(touch.finger);
+    if (isPaused) input_.cancelTouches();
     application_.setPaused(isPaused);
     audio_.setPaused(isPaused);
 }

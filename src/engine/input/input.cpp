@@ -70,10 +70,11 @@ int Input::numberOf(std::int64_t deviceFinger, bool isLifted) {
     return static_cast<int>(number - deviceFingers_.begin());
 }
 
-void Input::touchIsCancelled(int finger) {
-    queue_.push_back({finger, TouchPhase::Cancelled, {}});
-    const auto number = static_cast<std::size_t>(finger);
-    if (number < deviceFingers_.size()) deviceFingers_[number].reset();
+void Input::cancelTouches() {
+    queue_.clear();
+    for (const Touch& touch : touches_) queue_.push_back({touch.finger, TouchPhase::Cancelled, {}});
+    deviceFingers_.clear();
+    isMouseDown_ = false;
 }
 
 void Input::pinch(glm::vec2 center, int steps) {

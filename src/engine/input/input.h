@@ -55,8 +55,8 @@ public:
     void touchBegins(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Began, position}); }
     void touchMoves(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Moved, position}); }
     void touchEnds(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Ended, position}); }
-    /// The device may never tell that the finger was lifted.
-    void touchIsCancelled(int finger);
+    /// For a window that is hidden: nobody tells it any more that a finger was lifted.
+    void cancelTouches();
     void pressBack() { next_.back = true; }
     void type(const std::string& text) { next_.text += text; }
     void erase() { ++next_.erased; }

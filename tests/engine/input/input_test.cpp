@@ -37,11 +37,16 @@ TEST(Input, TheFirstFingerOnTheScreenIsNumberZero) {
     EXPECT_EQ(touch(SDL_FINGERDOWN, 7002), 1);
     touch(SDL_FINGERUP, 7001);
     EXPECT_EQ(touch(SDL_FINGERDOWN, 7003), 0);
-    // A hidden window never hears that a finger was lifted.
-    input.touchIsCancelled(0);
+    // A hidden window never hears that a finger was lifted, even one that has only just come down.
+    SDL_Event last{};
+    last.type = SDL_FINGERDOWN;
+    last.tfinger.fingerId = 7004;
+    input.handle(last, {100, 100});
+    input.cancelTouches();
     input.beginFrame(0.016f);
     input.beginFrame(0.016f);
-    EXPECT_EQ(touch(SDL_FINGERDOWN, 7004), 0);
+    EXPECT_TRUE(input.touches().empty());
+    EXPECT_EQ(touch(SDL_FINGERDOWN, 7005), 0);
 }
 
 TEST(Input, AClickIsCountedInPixelsAlsoWhereTheMouseGoesInLongerSteps) {

@@ -172,7 +172,7 @@ TEST_F(InputManagerTest, ACancelledTouchLetsGoWithoutASwipe) {
     step(0.3f);
     input.touchMoves(0, {150, 100});
     step();
-    input.touchIsCancelled(0);
+    input.cancelTouches();
     EXPECT_THAT(step(), ElementsAre("release"));
     EXPECT_TRUE(manager->NativeInputIsActive());
 }
