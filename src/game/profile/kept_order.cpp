@@ -49,11 +49,11 @@ bool KeptOrders::canKeep(const std::function<void()>& change) {
     }
 }
 
-void KeptOrders::keep(const std::string& orders) const { KeyValueStore::get().setText(key_, orders); }
+void KeptOrders::keep(const std::string& orders) const { ProfileManager::Instance()->KeepOnDevice(key_, orders); }
 void KeptOrders::outlastLossOfPower() {
     guarded("an order", [] { KeyValueStore::get().flush(); });
 }
-std::string KeptOrders::kept() const { return KeyValueStore::get().text(key_); }
+std::string KeptOrders::kept() const { return ProfileManager::Instance()->TextOnDevice(key_); }
 
 bool KeptOrders::isFulfilled(const std::string& id) { return std::ranges::count(fulfilled(), id) > 0; }
 

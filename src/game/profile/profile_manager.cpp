@@ -82,30 +82,6 @@ void noteLostBooks() {
         replaced.push_back({.file = platform::Books::fileName});
 }
 
-/// The device's save, if it counts. The player may have chosen the hospital that another device brought into the
-/// account. What this device keeps of the one that was played here must not come back then, however the game ended in
-/// between.
-std::string localSave() {
-    KeyValueStore& device = KeyValueStore::get();
-    const std::string hospital = Tarvo::Instance()->GetTarvoUserId(), played = device.text(hospitalKey);
-    // Two devices may also have gone on with the same hospital.
-    const std::string chosen = device.text(chosenKey), online = GameState::LoadProfile();
-    const bool isOther = !played.empty() && played != hospital;
-    // Without a saved game, the publisher has lost its books, and what is here is all that there is.
-    if (online.empty() && isOther && device.has(savedKey)) noteLostBooks();
-    const bool isGivenUp = !online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen));
-    // A full disk may put this off until a later start.
-    guarded("another hospital", [&] {
-        if (isGivenUp) {
-            device.erase(savedKey);
-            KeptOrders::forgetAll();
-        }
-        if (played != hospital) device.setText(hospitalKey, hospital);
-        if (!chosen.empty()) device.erase(chosenKey);
-    });
-    return isGivenUp ? "" : device.text(savedKey);
-}
-
 std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
                                           const std::shared_ptr<LocalProfileData>& online) {
     if (!local || !online) {
@@ -188,10 +164,47 @@ void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& upda
         LocalProfileData->addSoftCurrencyStatistic(updatedData.delta);
 }
 
+void ProfileManager::recogniseHospital() {
+    const KeyValueStore& device = KeyValueStore::get();
+    _hospital = Tarvo::Instance()->GetTarvoUserId();
+    const std::string played = device.text(hospitalKey);
+    // Two devices may also have gone on with the same hospital.
+    const std::string chosen = device.text(chosenKey), online = GameState::LoadProfile();
+    const bool isOther = !played.empty() && played != _hospital;
+    // Without a saved game, the publisher has lost its books, and what is here is all that there is.
+    if (online.empty() && isOther && device.has(savedKey)) noteLostBooks();
+    _keepsGivenUp = !online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen));
+    _isDeviceClaimed = false;
+    guarded("another hospital", [this] { claimDevice(); });
+}
+
+void ProfileManager::claimDevice() {
+    if (_isDeviceClaimed) return;
+    KeyValueStore& device = KeyValueStore::get();
+    if (_keepsGivenUp) {
+        device.erase(savedKey);
+        KeptOrders::forgetAll();
+    }
+    if (device.text(hospitalKey) != _hospital) device.setText(hospitalKey, _hospital);
+    if (device.has(chosenKey)) device.erase(chosenKey);
+    _keepsGivenUp = false;
+    _isDeviceClaimed = true;
+}
+
+std::string ProfileManager::TextOnDevice(std::string_view key) const {
+    return _keepsGivenUp ? "" : KeyValueStore::get().text(key);
+}
+
+void ProfileManager::KeepOnDevice(std::string_view key, const std::string& text) {
+    claimDevice();
+    KeyValueStore::get().setText(key, text);
+}
+
 bool ProfileManager::LoadProfile() {
     LocalProfileData = std::make_shared<game::LocalProfileData>();
+    recogniseHospital();
     LocalProfileData->Load();
-    const std::string localText = localSave(), onlineText = GameState::LoadProfile();
+    const std::string localText = TextOnDevice(savedKey), onlineText = GameState::LoadProfile();
     const StoredCopy online = readCopy(onlineText, "onlineSave_unreadable");
     // Most often both are the same.
     const StoredCopy local = localText == onlineText ? online : readCopy(localText, "localSave_unreadable");
@@ -340,7 +353,7 @@ bool ProfileManager::SaveProfile() {
         });
     };
     keep("saving the profile", [&] {
-        KeyValueStore::get().setText(savedKey, text);
+        KeepOnDevice(savedKey, text);
         isKept = true;
         _lastSave = text;
     });

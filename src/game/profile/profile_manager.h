@@ -9,6 +9,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace game {
@@ -44,6 +45,13 @@ public:
     /// To be said before the publisher is asked for this save in place of the player's own. From the moment when it is
     /// there, it counts instead of what the device keeps, however the game ends until then.
     static void GiveWayTo(const std::string& save);
+    // What the device keeps of this hospital: its save, and its open orders.
+    // The player may have chosen a hospital that another device brought into the account. What is here of the one that
+    // was played before must not come back then, however the game ended in between. On a full disk it can't be
+    // forgotten yet: then it doesn't count, and nothing new is kept beside it.
+    std::string TextOnDevice(std::string_view key) const;
+    /// Throws when the disk is full.
+    void KeepOnDevice(std::string_view key, const std::string& text);
     /// Tells the player that the device has no room left for the save.
     void TellOfFullDisk() { start(tellOfFullDisk()); }
     /// Gives a new player the first rooms, and the staff as soon as the publisher confirms them.
@@ -116,6 +124,10 @@ private:
     void OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData);
     /// Takes the newer of the device's and the publisher's copy. False when there are copies and none can be read.
     bool LoadProfile();
+    /// Finds out whose hospital the device keeps.
+    void recogniseHospital();
+    /// From now on, it keeps this one alone.
+    void claimDevice();
     void UpdateProfile();
     void indexDepartments();
     void setUpNewProfile();
@@ -127,6 +139,9 @@ private:
     Routine tellOfFullDisk();
 
     bool _isInitialized = false;
+    /// The publisher's id of the player.
+    std::string _hospital;
+    bool _keepsGivenUp = false, _isDeviceClaimed = true;
     bool _diskIsFull = false;
     bool _hasChoices = false;
     Held _changesTogether{[this](bool isHeld) {

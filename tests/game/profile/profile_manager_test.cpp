@@ -171,15 +171,6 @@ TEST_F(ProfileManagerTest, AFullDiskLeavesTheLastSaveAsItWas) {
     EXPECT_EQ(start().LocalProfileData->PlayerName, "while it is full");
 }
 
-TEST_F(ProfileManagerTest, AHospitalThatWasGivenUpStaysAwayOnAFullDisk) {
-    start();
-    store.setText("localSave", copy("given up", 200));
-    store.setText("_hospital", "another player");
-    GameState::SaveProfile(copy("chosen", 100));
-    const FullDisk full;
-    EXPECT_EQ(start().LocalProfileData->PlayerName, "chosen");
-}
-
 /// The publisher gets them, and answers when a test says so.
 std::vector<OrderAnswer> asked;
 
@@ -267,6 +258,23 @@ TEST_F(KeptOrderTest, AFullDiskTakesNoOrders) {
     killAndStart();
     EXPECT_TRUE(asked.empty());
     EXPECT_EQ(changes(), 0);
+}
+
+TEST_F(KeptOrderTest, OnAFullDiskAHospitalThatWasGivenUpStaysAwayWithItsOrders) {
+    store.setText("localSave", copy("given up", 200));
+    store.setText("_hospital", "another player");
+    store.setText("paid", R"([{"id": "paid-1"}])");
+    GameState::SaveProfile(copy("chosen", 100));
+    {
+        const FullDisk full;
+        killAndStart();
+        EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "chosen");
+        EXPECT_TRUE(asked.empty());
+    }
+    paid.place({});
+    killAndStart();
+    EXPECT_EQ(asked.size(), 1u) << "there was room again, and nobody loses what is paid for";
+    EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "chosen");
 }
 
 TEST_F(ProfileManagerTest, TimesFollowAClockThatIsSetBack) {
