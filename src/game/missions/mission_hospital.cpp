@@ -58,8 +58,13 @@ void MissionHospital::addFloor() {
 }
 
 void MissionHospital::sendOff(int staffId) {
-    if (!missionsHospital()) return;
-    if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId))
+    const auto profiles = ProfileManager::Instance();
+    const auto department = profiles->GetDepartmentStaffIsAssignedTo(staffId);
+    if (!missionsHospital()) {
+        if (department) profiles->RemoveStaffToDepartment(onlyWing, department->RoomNumber, staffId);
+        return;
+    }
+    if (department)
         missionsHospital()->GridLogic()->RemoveStaffFromDepartment(
             DepartmentGridLogic::GetGridFromRoomNumber(department->RoomNumber), staffId);
     missionsHospital()->StaffEnergyRegenerator()->onStaffAssignedToTask(memberOf(staffId));

@@ -52,6 +52,7 @@ void ResearchStaffController::showPlace(int place) {
     selection.staffCategory = _staffCategoryNeeded[at];
     selection.statType = _staffStatNeeded[at];
     selection.hasCollision = !_status->hasBegun();
+    selection.team = _staffIds;
     selection.currentStaffData =
         ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(_staffIds->at(at));
     selection.hospitalController = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();

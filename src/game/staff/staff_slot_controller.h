@@ -54,6 +54,8 @@ public:
         StaffCategory staffCategory = StaffCategory::NONE;
         TrainingItemTypes statType = TrainingItemTypes::Max;
         bool hasCollision = true;
+        /// Where a task keeps who has its places; null in a room, and in the tray.
+        std::shared_ptr<std::vector<int>> team;
         /// The member in the slot; null for an empty one.
         RecordPtr<ProfileStaffData> currentStaffData;
         Ref<HospitalMainViewController> hospitalController;

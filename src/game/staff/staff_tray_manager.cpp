@@ -109,6 +109,13 @@ Routine leadToCardOf(int staffId) {
     if (department) department->UiConfig()->editStaffLogic->leadToCardOf(staffId);
 }
 
+/// Until the player has done with the rooms, nobody has a place in two teams.
+Routine takePlaceOnceFree(int staffId, std::shared_ptr<std::vector<int>> team, int place) {
+    co_await wayToRooms();
+    co_await until([] { return !isAmongRooms(); });
+    if (UsedStaffManager::Instance().isFree(staffId)) team->at(static_cast<std::size_t>(place)) = staffId;
+}
+
 /// Whoever has left a festival to free somebody for it comes back to it.
 Routine returnToFestival() {
     co_await wayToRooms();
@@ -368,14 +375,14 @@ void StaffTrayManager::showHowToFree() {
 
 void StaffTrayManager::goToRooms() {
     const auto worker = whomToFree();
-    const Ref<StaffSlotController> place = _staffSlotTrayCaller;
+    const auto place = _staffSlotTrayCaller ? _staffSlotTrayCaller->selection() : StaffSlotController::Selection();
     hideTray();
-    // A task keeps the place for them until the player comes back to it. Whoever is still busy then loses it.
-    if (worker && !place->EditLogic()) place->selectStaffForSlot(worker);
     // A sign in the rooms may have led to the panel that wants somebody.
     if (!_sceneController->IsInEditMode() || SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive())
         openRooms();
-    if (worker) CoroutineUtils::Start(leadToCardOf(worker->StaffID));
+    if (!worker) return;
+    CoroutineUtils::Start(leadToCardOf(worker->StaffID));
+    if (place.team) CoroutineUtils::Start(takePlaceOnceFree(worker->StaffID, place.team, place.slotNumber));
 }
 
 void StaffTrayManager::openRooms() {

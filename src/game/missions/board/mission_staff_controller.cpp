@@ -71,6 +71,7 @@ void MissionStaffController::fillSlot(int place, const std::shared_ptr<PassiveMi
     selection.slotNumber = place;
     selection.staffCategory = _staffCategoryNeeded[index];
     selection.statType = _staffStatNeeded[index];
+    selection.team = _staffIds;
     selection.currentStaffData = profile().GetStaffProfileDataByID(id);
     selection.hasCollision = canChangeStaff;
     if (status && !canChangeStaff && !selection.currentStaffData) {
