@@ -46,7 +46,12 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
-/// A mission may be done before the player has started it.
+/// A mission may be done before the player has started it. The words before a film only lead to it.
+bool isBeginningMissed(const MissionStatus& mission, const ProfileActiveMissionData& saved) {
+    return saved.displayedIterations == 0 && !mission.missionNarratives.empty() &&
+           mission.missionData->OBJECTIVEFAMILY != ObjectiveFamily::Episodes;
+}
+
 Routine tellMissedBeginning(const MissionStatus& mission, RecordPtr<ProfileActiveMissionData> missionData) {
     const auto story = MissionNarrativeSceneModel::before(mission, CallToActionType::CollectReward);
     // The guide has nothing to explain any more.
@@ -92,8 +97,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         updateListAfterReward();
         co_return;
     }
-    if (missionData->displayedIterations == 0 && !status->missionNarratives.empty())
-        co_await tellMissedBeginning(*status, missionData);
+    if (isBeginningMissed(*status, *missionData)) co_await tellMissedBeginning(*status, missionData);
     if (const auto below = getHospitalController()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
