@@ -179,6 +179,34 @@ TEST_F(AudioManagerTest, FestivalMusicPlaysOnceBeforeTheUsual) {
     EXPECT_TRUE(audio->IsPlayingAudio(usual));
 }
 
+/// It repeats at the festival, but not in the hospital. Its last seconds are read ahead, and take no change.
+TEST_F(AudioManagerTest, FestivalMusicGoesOnForWhoeverComesAtItsEnd) {
+    writeSound(folder() / "sounds/usual.wav", 0.5);
+    writeSound(folder() / "sounds/festival.wav", 5);
+    write("templates/Hospital.json", R"({"name": "Hospital", "FestiveMusicController": {
+        "_normalMusic": "sounds/usual.wav", "_eventMusic": "sounds/festival.wav"}})");
+    write("templates/Festival.json", R"({"template": "Hospital",
+        "FestiveMusicController": {"_playOneAfterAnother": false}})");
+    const auto usual = contentClip("sounds/usual.wav"), festival = contentClip("sounds/festival.wav");
+    for (const auto& clip : {usual, festival}) clip->samples();  // waits for what comes in the background
+
+    audio->PlayMusic(festival, false, true, false);
+    listen(160);
+    SceneObject& grounds = world.instantiate("Festival");
+    grounds.require<FestiveMusicController>().PlayMusic();
+    listen(150);
+    EXPECT_TRUE(audio->IsPlayingAudio(festival));
+    grounds.destroy();
+
+    audio->PlayMusic(festival, false, true, true);
+    listen(160);
+    world.instantiate("Hospital").require<FestiveMusicController>().PlayMusic();
+    listen(200);
+    EXPECT_TRUE(audio->IsPlayingAudio(festival)) << "it has begun anew, and isn't broken off";
+    listen(200);
+    EXPECT_TRUE(audio->IsPlayingAudio(usual));
+}
+
 TEST_F(AudioManagerTest, SoundComesOutOfSilence) {
     writeSound(folder() / "sounds/wind.wav", 10);
     write("templates/Wind.json", R"({"name": "Wind", "AudioSource": {"clip": "sounds/wind.wav", "volume": 0.5},

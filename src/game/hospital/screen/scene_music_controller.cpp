@@ -38,7 +38,8 @@ void SceneMusicController::PlayMusic(Clip currentClip) {
     else
         audio->PlayMusic(_playingMusic, false, true, canLoop);
     stopRoutines();
-    if (_playOneAfterAnother && _playingMusic == _eventMusic) start(WaitForMusicEnd());
+    // Also where it repeats: whoever comes there in its last seconds still hears it end.
+    if (_playingMusic == _eventMusic && (canLoop || _playOneAfterAnother)) start(WaitForMusicEnd());
 }
 
 Routine SceneMusicController::WaitForMusicEnd() {
@@ -47,6 +48,8 @@ Routine SceneMusicController::WaitForMusicEnd() {
     if (!audio->IsPlayingAudio(clip)) co_return;
     co_await seconds(1);
     co_await seconds(audio->GetTimeRemainingForMusicClip());
+    // Where the player comes from, it repeats, and may just have begun anew.
+    co_await until([audio, clip] { return !audio->IsPlayingAudio(clip); });
     if (clip == _eventMusic) _eventMusicPlayed = true;
     co_await seconds(_secondsUntilMusicRestarts);
     PlayMusic();
