@@ -26,6 +26,7 @@ namespace {
 const Registered<AudioManager> registered;
 
 constexpr float loopingMusicFade = 0.25;
+constexpr double secondsAfterStory = 0.8;
 
 bool isLoadingScreenShown() {
     const auto initialization = Initialization::Instance();
@@ -242,10 +243,8 @@ void AudioManager::TransitionToSnapshot(const std::string& snapshot, float trans
 
 Routine AudioManager::LoadMusicForNarrative(AudioEventsType mood) {
     if (mood == AudioEventsType::None) co_return;
-    if (_currentNarrativeAudioEvent != AudioEventsType::None) {
-        _narrativeFade.stop();
-        OnFadeOutNarrativeEnd();
-    }
+    _narrativeFade.stop();
+    if (_currentNarrativeAudioEvent != AudioEventsType::None) OnFadeOutNarrativeEnd();
     _currentNarrativeAudioEvent = mood;
     GameLog::Log("Loading narrative audio: {}", enumName(mood));
     DataManager::SoundEvents events;
@@ -275,6 +274,9 @@ Routine AudioManager::FadeOutNarrativeMusic() {
         co_await nextFrame();
     }
     OnFadeOutNarrativeEnd();
+    // Where another story follows at once, nothing else is to be heard between them.
+    co_await seconds(secondsAfterStory);
+    RestartMusicAfterNarrative();
 }
 
 void AudioManager::OnFadeOutNarrativeEnd() {
@@ -283,7 +285,6 @@ void AudioManager::OnFadeOutNarrativeEnd() {
     _narrativeAudioSource->clip = nullptr;
     _sfxsInScene.erase(_currentNarrativeAudioEvent);
     _currentNarrativeAudioEvent = AudioEventsType::None;
-    RestartMusicAfterNarrative();
 }
 
 void AudioManager::RestartMusicAfterNarrative() { OnNarrativeMusicEnd.raise(); }

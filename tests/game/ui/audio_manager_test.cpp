@@ -161,6 +161,20 @@ TEST_F(AudioManagerTest, StoryMusicReplacesTheMusicAndFades) {
     EXPECT_EQ(listen(30), 0);
 }
 
+TEST_F(AudioManagerTest, OnlyTheLastOfSeveralStoriesBringsTheMusicBack) {
+    int returns = 0;
+    audio->OnNarrativeMusicEnd.add(audio, [&] { ++returns; });
+    audio->start(audio->LoadMusicForNarrative(NarrativeGood));
+    audio->StopMusicForNarrative();
+    listen(80);
+    audio->start(audio->LoadMusicForNarrative(NarrativeFunny));
+    listen(80);
+    EXPECT_EQ(returns, 0);
+    audio->StopMusicForNarrative();
+    listen(120);
+    EXPECT_EQ(returns, 1);
+}
+
 TEST_F(AudioManagerTest, FestivalMusicPlaysOnceBeforeTheUsual) {
     writeSound(folder() / "sounds/usual.wav", 0.5);
     writeSound(folder() / "sounds/festival.wav", 2);
