@@ -208,8 +208,9 @@ void AudioManager::PlayMusic(const Clip& clip, bool isAmbienceSound, bool canInt
 
 void AudioManager::PlayMusic(const LoopingMusic& music, bool canInterruptCurrentMusic) {
     if (!music.clip) return;
-    if (canInterruptCurrentMusic || (!_narrativeAudioSource->isPlaying() && !_musicAudioSource->isPlaying()))
-        _loopingMusicPlayer->play(music, loopingMusicFade);
+    if (!canInterruptCurrentMusic && (_narrativeAudioSource->isPlaying() || _musicAudioSource->isPlaying())) return;
+    _musicAudioSource->stop();
+    _loopingMusicPlayer->play(music, loopingMusicFade);
 }
 
 void AudioManager::LoopCurrentMusic(bool canLoop) { _musicAudioSource->loop = canLoop; }

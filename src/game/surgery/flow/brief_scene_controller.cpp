@@ -443,8 +443,6 @@ void BriefSceneController::PlayBriefSceneMusic() {
 
 void BriefSceneController::PlayWarningMusic() {
     if (std::exchange(_isPlayingWarningMusic, true)) return;
-    // That of an emergency would go on below it.
-    AudioManager::Instance()->StopCurrentMusic(false);
     AudioManager::Instance()->PlayMusic(_warningMusic, true);
 }
 
