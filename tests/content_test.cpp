@@ -3,7 +3,6 @@
 #include "engine/render/font_set.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
-#include "engine/video/video_player.h"
 #include "game/startup/launch.h"
 #include "game/surgery/actions/operation_paint.h"
 #include "game/surgery/look/poses.h"
@@ -40,7 +39,7 @@ TEST(Content, EverySceneAndTemplateCanBeBuilt) {
     for (const Scene& scene : built)
         for (const auto& object : scene.objects())
             for (const AudioSource* sound : object->componentsBelow<AudioSource>())
-                EXPECT_TRUE(!sound->mixer.empty() || sound->object().component<VideoPlayer>())
+                EXPECT_TRUE(!sound->mixer.empty() || sound->volume == 0)
                     << sound->object().name << " in " << object->name << " feeds no mixer";
 }
 
