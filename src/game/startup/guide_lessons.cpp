@@ -87,11 +87,23 @@ bool isOfferChosen() {
     return store && std::ranges::any_of(store->object().componentsBelow<StoreOfferLogic>(), &StoreOfferLogic::isAsking);
 }
 
+Ref<StoreScrollViewLogic> shelfOf(StoreTabsType tab) {
+    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
+    return store ? store->ContentLogic()->GetScrollViewLogicWithTabType(tab) : nullptr;
+}
+
+/// Whoever looks at other goods hears about these once they are back.
+std::function<bool()> isNotOn(StoreTabsType tab) {
+    return [tab] {
+        const auto shelf = shelfOf(tab);
+        return !shelf || !shelf->object().isActive() || isOfferChosen();
+    };
+}
+
 /// It may stand off the edge.
-std::function<void()> scrollsTo(StoreTabsType shelf, const char* offer) {
-    return [shelf, offer] {
-        const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
-        if (store) store->ContentLogic()->GetScrollViewLogicWithTabType(shelf)->FocusOnOffer(offer, false);
+std::function<void()> scrollsTo(StoreTabsType tab, const char* offer) {
+    return [tab, offer] {
+        if (const auto shelf = shelfOf(tab)) shelf->FocusOnOffer(offer, false);
     };
 }
 
@@ -328,6 +340,7 @@ GuideLessons guideLessons() {
           .presses = hurryBuilders}},
         {DepartmentContentUnlocker,
          {.screen = StoreScene,
+          .isCovered = isNotOn(StoreTabsType::Departments),
           .isLearnt = ownsRoomWithSurgeries,
           .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); },
           .opens = scrollsTo(StoreTabsType::Departments, "Room_Emergency")}},
@@ -392,6 +405,7 @@ GuideLessons guideLessons() {
         {RecruitmentGodBox, {.screen = StoreScene}},
         {DepartmentSkinGacha,
          {.screen = StoreScene,
+          .isCovered = isNotOn(StoreTabsType::Recruitment),
           .isDue = isBoxWithLooksOffered,
           .opens = scrollsTo(StoreTabsType::Recruitment, boxWithLooks)}},
         {BuilderConsumableSplash, {.screen = StoreScene}},
