@@ -99,7 +99,9 @@ void InputField::select(bool isSelected) {
 
 void InputField::show() {
     if (placeholder_) placeholder_->setActive(text_.empty() && !isFocused_);
-    if (full_) full_->setActive(limit_ > 0 && countCharacters(text_) >= limit_);
+    // The next letter would replace a chosen text.
+    const bool isWriting = isFocused_ && !isSelected_;
+    if (full_) full_->setActive(isWriting && limit_ > 0 && countCharacters(text_) >= limit_);
     if (!label_) return;
     const bool showsCaret = isFocused_ && std::fmod(Clock::get().realTime(), 1.0) < 0.5;
     label_->setText(text_ + (showsCaret ? "|" : ""));

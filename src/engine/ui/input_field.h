@@ -9,7 +9,7 @@ namespace engine {
 /// A line that players type in.
 ///
 /// - `label`: the object whose Text shows it; `placeholder`: shown while it is empty.
-/// - `limit`: characters at most, 0 for any number; `full`: shown while there is no room for another one.
+/// - `limit`: characters at most, 0 for any number; `full`: tells whoever writes that there is no room for more.
 class InputField : public Control {
 public:
     void describe(Fields& fields) override;
