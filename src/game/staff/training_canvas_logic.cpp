@@ -150,6 +150,12 @@ void TrainingCanvasLogic::checkAvailableUpgrades() {
     _controller->OverrideButtonsConfigurationForFTUE();
 }
 
+bool TrainingCanvasLogic::canTrain(TrainingItemTypes stat) const {
+    if (!isReady() || isBusy()) return false;
+    const auto level = StaffTraining(_staffDataEntry, _profileStaffData).nextLevelOf(stat);
+    return level && level->Buyable();
+}
+
 Ref<Button> TrainingCanvasLogic::TrainingButton(TrainingItemTypes stat) const {
     const auto place = std::ranges::find(trainedStats, stat) - trainedStats.begin();
     return _stats.at(static_cast<std::size_t>(place))->TrainingButton();

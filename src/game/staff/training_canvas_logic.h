@@ -45,6 +45,8 @@ public:
     void onUseEnergyConsumable(ConsumableType tier);
     void onButtonSendToRoom();
 
+    /// Whether the guide can have this stat trained: she brings the notes.
+    bool canTrain(TrainingItemTypes stat) const;
     /// The button that trains this stat, for the guide to point at.
     Ref<Button> TrainingButton(TrainingItemTypes stat) const;
 

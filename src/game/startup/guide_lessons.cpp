@@ -31,6 +31,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_collection_controller.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_controller.h"
@@ -237,6 +238,17 @@ void openGuidesCard() {
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::StaffInfoButton);
 }
 
+/// Nobody can train her while she is on a mission.
+bool isGuideAway() {
+    const auto guide = profile().GetStaffProfileDataByType(StoryIds::guide);
+    return guide && UsedStaffManager::Instance().IsBusy(guide->StaffID);
+}
+
+bool isTrainingImpossible() {
+    const auto person = panel<StaffMoreInfoSceneController>(SceneIndexEnum::StaffInfoScene);
+    return !person || !person->CanvasLogic()->canTrain(TrainingItemTypes::Dedication);
+}
+
 void trainDedication() {
     const auto person = panel<StaffMoreInfoSceneController>(SceneIndexEnum::StaffInfoScene);
     if (!person) return;
@@ -382,8 +394,8 @@ GuideLessons guideLessons() {
         {SnippetMissionButton, {.screen = MissionMainScene, .presses = pressMissionButton}},
 
         // Staff
-        {StaffTrainingButton, {.screen = StaffCollectionScene, .presses = openGuidesCard}},
-        {StaffInfoButton, {.screen = StaffInfoScene, .presses = trainDedication}},
+        {StaffTrainingButton, {.screen = StaffCollectionScene, .isCovered = isGuideAway, .presses = openGuidesCard}},
+        {StaffInfoButton, {.screen = StaffInfoScene, .isCovered = isTrainingImpossible, .presses = trainDedication}},
         {EnergyOpenHambugerButton, {.screen = HospitalMainView}},
         {EnergyOpenStaffCollectionButton, {.screen = HospitalMainView}},
         {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst, .shows = mostTired}},
