@@ -168,11 +168,13 @@ void buildOnChosenSite() {
     countAsUsed("BUILD_SITE_" + enumName(type));
 }
 
-/// Only there do the builders hurry for nothing.
-bool isWardChosen() {
-    const auto grid = hospital() ? hospital()->GridLogic() : nullptr;
-    const auto room = grid ? grid->departmentAt(grid->CurrentSelectedIndex()) : nullptr;
-    return room && room->DepartmentType() == DepartmentType::WARD;
+/// Its menu has what the guide explains.
+std::function<bool()> isNotChosen(DepartmentType type) {
+    return [type] {
+        const auto grid = hospital() ? hospital()->GridLogic() : nullptr;
+        const auto room = grid ? grid->departmentAt(grid->CurrentSelectedIndex()) : nullptr;
+        return !room || room->DepartmentType() != type || isHospitalMenuOpen();
+    };
 }
 
 void hurryBuilders() {
@@ -346,10 +348,9 @@ GuideLessons guideLessons() {
         {MissionStructureButton, {.screen = MissionMainScene}},
         {StoreDepartmentButton, {.screen = StoreScene, .presses = chooseSiteForOperatingRoom}},
         {DepartmentSelectionButton, {.screen = HospitalMainView, .presses = buildOnChosenSite}},
+        // Only there do the builders hurry for nothing.
         {RushDepartmentButton,
-         {.screen = HospitalMainView,
-          .isCovered = [] { return isHospitalMenuOpen() || !isWardChosen(); },
-          .presses = hurryBuilders}},
+         {.screen = HospitalMainView, .isCovered = isNotChosen(DepartmentType::WARD), .presses = hurryBuilders}},
         {DepartmentContentUnlocker,
          {.screen = StoreScene,
           .isCovered = isNotOn(StoreTabsType::Departments),
@@ -359,7 +360,10 @@ GuideLessons guideLessons() {
         {HospitalExpansion, {.screen = HospitalMainView}},
         {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
         {DepartmentUpgradeSelect, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
-        {DepartmentUpgradeButton, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
+        {DepartmentUpgradeButton,
+         {.screen = HospitalMainView,
+          .isCovered = isNotChosen(DepartmentType::OPERATING_ROOM),
+          .isLearnt = isFirstUpgradeBegun}},
         {DepartmentUpgradePopup,
          {.screen = HospitalMainView,
           .popUp = PopUpSceneIndex::UpgradeConfirmationPopUp,
