@@ -133,6 +133,7 @@ bool DepartmentPopulationLogic::CanShowAnimatedPatients() const {
 void DepartmentPopulationLogic::ShowAllCurrentPatients(int currentPatientAmount,
                                                        const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
     for (int i = 1; i <= currentPatientAmount; ++i) OnPatientAdded(i, departmentEntryData);
+    CheckForRemoveAnimatedPets();
     CheckForAddAnimatedPets(departmentEntryData);
 }
 
