@@ -174,6 +174,10 @@ TEST_F(AudioTest, LoopsGoOnAtANewDevice) {
         output.reopen();
         step(3);
         EXPECT_NEAR(loudest(), level, 0.01);
+        voice.stop();
+        output.reopen();
+        step();
+        EXPECT_EQ(loudest(), 0) << "what was just fading is over";
     }
 }
 

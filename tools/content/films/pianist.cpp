@@ -61,7 +61,9 @@ Track accompany(const std::vector<Scene>& scenes) {
     std::string chords, tune, right, left;
     int number = 0;
     std::string before;
+    double seconds = 0;
     for (const Scene& scene : scenes) {
+        seconds += scene.seconds;
         const auto mood = moods.find(scene.mood);
         if (mood == moods.end()) throw std::runtime_error(fmt::format("the pianist can't play \"{}\"", scene.mood));
         const double bars = scene.seconds / secondsPerBar;
@@ -88,7 +90,11 @@ Track accompany(const std::vector<Scene>& scenes) {
                     .swing = 0.25,
                     .loudness = -19,
                     .repeats = false};
-    return make(song);
+    Track music = make(song);
+    // The last notes would break off with the last picture.
+    music.endAt(seconds);
+    music.fadeOut(1);
+    return music;
 }
 
 }  // namespace tools

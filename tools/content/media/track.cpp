@@ -154,6 +154,10 @@ void Track::fadeOut(double seconds) {
         samples_[samples_.size() - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(count / 2);
 }
 
+void Track::endAt(double seconds) {
+    samples_.resize(std::min(samples_.size(), 2 * static_cast<std::size_t>(seconds * soundRate)));
+}
+
 void Track::setLoudness(double loudness) {
     // Energies of 0.4 s, every 0.1 s, as the ear weighs them.
     constexpr std::size_t step = 2 * soundRate / 10;

@@ -31,6 +31,8 @@ public:
     void addRoom(double amount);
     /// Lets the last seconds die away.
     void fadeOut(double seconds);
+    /// Cuts off what rings on for longer.
+    void endAt(double seconds);
     /// Makes it this loud for the ear, in LUFS (EBU R 128): quiet moments don't count, nor do very low tones.
     void setLoudness(double loudness);
 

@@ -49,8 +49,9 @@ const std::vector<Effect>& effects() {
          -22,
          {{metal, "E6 A6 G6", 0.05, 0.5}, {piano, "C4 G4 E5 C5", 0.03, 0.5, 0.12}, {bell, "C6", 0, 0.6, 0.2}},
          1.3},
+        // A mission's rewards follow each other closely.
         {"claim",
-         -20,
+         -22,
          {{bell, "E5 G5 . . E6 . C6", 0.08},
           {harp, "C4 E4 G4 C5 E5 G5 C6", 0.08, 0.7},
           {strings, "C4", 0, 0.4, 0.1, 0.6},

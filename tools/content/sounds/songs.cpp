@@ -124,8 +124,9 @@ const std::vector<Song>& songs() {
                "G4 . . C5 . . E5 . | F#5 . . . D5 . . . | G5 . . F#5 . E5 . . | B4 . . . . . . . | E5 . . G5 . . E5 . |"
                "A5 . . . F#5 . . . | G5 . . . D5 . . . | B4 . . . D5 . . . ",
                18},
+              {strings, 0.08, 0, longChord, 0, 2, "E3"},
               {strings, 0.055, 0, longChord, 10, 1000, "E3"},
-              {bass, 0.36, 0, "r . . . . r f .", 1},
+              {bass, 0.36, 0, "r . . . . r f ."},
               {brush, 0.09, 0.2, offBeat, 2},
               {shaker, 0.075, 0.4, beat, 10}},
          .swing = 0.15,
