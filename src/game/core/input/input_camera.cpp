@@ -105,8 +105,17 @@ void InputCamera::KeepInside(const glm::vec3& low, const glm::vec3& high, const 
     const glm::vec2 pixels = _mainCamera->pixelSize();
     const float height = 2 * (low.z - camera.z) * _mainCamera->slope();
     const glm::vec3 way(shares * height * glm::vec2(pixels.x / pixels.y, 1), 0);
+    shiftTo(reachable(camera - way));
+}
+
+void InputCamera::ComeBackInsideLimits() {
+    const glm::vec3 inside = clamped(position());
+    if (inside != position()) shiftTo(inside);
+}
+
+void InputCamera::shiftTo(const glm::vec3& target) {
     _shifting.cancel();
-    _shifting = Tweens::get().start(object(), camera, reachable(camera - way), zoomToWorldTotalTime,
+    _shifting = Tweens::get().start(object(), position(), target, zoomToWorldTotalTime,
                                     [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
                                     {.easing = zoomToWorldEaseType});
 }

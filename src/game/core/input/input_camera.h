@@ -57,6 +57,8 @@ public:
     /// Moves the view until an area of the house, from its lower left corner to the upper right one, shows in a part of
     /// the picture. The player can go on meanwhile, and stops it by a touch.
     void KeepInside(const glm::vec3& low, const glm::vec3& high, const Rect& part);
+    /// In the same way, ends a look past the limits that the game has taken for the player.
+    void ComeBackInsideLimits();
 
     // Moves that take no time
     void ZoomOutInstantly();
@@ -90,6 +92,7 @@ private:
     /// The same, but a view that the game has moved past a limit doesn't jump back.
     glm::vec3 reachable(const glm::vec3& target) const;
     Hold moveTo(const glm::vec3& target);
+    void shiftTo(const glm::vec3& target);
 
     float _cameraLimitsLooseFactor = 0.1f;
     float perspectiveZoomSpeed = 0.5f;

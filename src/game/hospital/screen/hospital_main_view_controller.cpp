@@ -388,7 +388,10 @@ bool HospitalMainViewController::ToggleEditMode() {
     OnToggleEditMode.raise(_isInEditMode);
     _hudLogic->onEditModeActivation(_isInEditMode);
     _playerHudLogic->ToggleButtons(!_isInEditMode);
-    if (_isInEditMode) TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
+    if (_isInEditMode)
+        TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
+    else  // places that the tray would have covered were moved up
+        _inputCameraLogic->ComeBackInsideLimits();
     return _isInEditMode;
 }
 
