@@ -131,6 +131,8 @@ void ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus() const
     const auto research = ResearchNodeManager::Instance();
     const auto& row = *_researchNodeStatus->researchNodeData;
     research->CheckResearchCompletion();
+    // It is paid at the start.
+    _rewardAmount->object().parent()->setActive(!_researchNodeStatus->hasBegun());
     const bool hasStaff = research->HasStaffAndEnergy(*_activeResearchData);
     const bool hasSupplies = research->HasEnoughResources(row);
     _startButton->UpdateButtonState(research->CanStartResearch(row));

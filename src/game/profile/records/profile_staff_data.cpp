@@ -79,8 +79,9 @@ float ProfileStaffData::getSecondsUntilFullEnergyRegeneration(float secondsPerRe
     if (isAtFullEnergy() || EnergyRegenerationStartTime == -1) return -1;
     const TimeSpan elapsed =
         TimeManager::Instance()->CurrentTime() - DateTime::fromFileTime(EnergyRegenerationStartTime);
-    return (EnergyMaximumFloat - EnergyCurrentFloat) * secondsPerRegenerationCycle / amountToRegeneratePerCycle -
-           static_cast<float>(elapsed.totalSeconds());
+    // Energy comes in whole cycles only; what is a hair too much needs no other one.
+    const float cycles = std::ceil((EnergyMaximumFloat - EnergyCurrentFloat) / amountToRegeneratePerCycle - 0.001f);
+    return cycles * secondsPerRegenerationCycle - static_cast<float>(elapsed.totalSeconds());
 }
 
 // Training

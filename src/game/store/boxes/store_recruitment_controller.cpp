@@ -61,6 +61,9 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
     UpdateBoxContainer();
     if (const auto below = hospital()) {
+        // No counter but those of the money: another one would tell what is inside.
+        below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
+        below->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
         below->CheckMissionsFlag = false;
         _missionChecks = Hold([below] {
             if (below) below->CheckMissionsFlag = true;
@@ -76,11 +79,6 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     ProfileManager::Instance()->SaveProfile();
     AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
     co_await PanelController::InitSequence(_storeRecruitmentModel);
-}
-
-Routine StoreRecruitmentController::OnPostLoading() {
-    toggleTopBarInformation();
-    co_await PanelController::OnPostLoading();
 }
 
 void StoreRecruitmentController::destroyed() {
@@ -142,6 +140,7 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
+    toggleTopBarInformation();
     _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
     _headline->setKey(_isSomebodyNew ? "StaffInfo/New_Colleague"

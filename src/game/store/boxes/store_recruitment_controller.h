@@ -29,7 +29,6 @@ public:
     void describe(Fields& fields) override;
 
     Routine InitSequence(SceneModelPtr model) override;
-    Routine OnPostLoading() override;
     void destroyed() override;
     /// Opens the folder, then turns all cards over, then leaves.
     void OnBackTransition() override;
