@@ -211,7 +211,8 @@ std::vector<MeshFile> partsOfFace() {
 /// What would sink into the fur lies so high.
 constexpr float aboveFur = 0.165f;
 
-/// Squeezed eyes, a deep breath before it sneezes, and then a smile. The eyes may make room for what sits between them.
+/// Asleep, with a little frown, a deep breath before it sneezes, and then a smile. The eyes may make room for what sits
+/// between them.
 MeshFile moodOfFace(Mood mood, float room = 0) {
     const bool isGlad = mood == Mood::Happy;
     std::vector<MeshFile> lines;
@@ -224,9 +225,10 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
         lines.push_back(tube(places, radius, inkOfFace));
     };
     for (const float side : {-1.f, 1.f}) {
-        if (isGlad) {
+        if (mood != Mood::Gasping) {
+            const float lid = isGlad ? -0.2f : 0.2f;
             draw(head, aboveFur, 0.05f,
-                 [=](float t) { return vec2((0.74f + room) * side + 0.27f * t, 1.45f - 0.20f * t * t); });
+                 [=](float t) { return vec2((0.74f + room) * side + 0.27f * t, 1.35f + lid * (t * t - 0.5f)); });
             continue;
         }
         draw(head, aboveFur, 0.05f, [=](float t) {
@@ -243,7 +245,7 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
         draw(muzzle, 0.012f, 0.035f, [=](float t) {
             const float half = std::abs(t);
             return vec2(0.36f * t, endOfLip + (isGlad ? 0.05f * half - 0.13f * std::sin(glm::pi<float>() * half)
-                                                      : -0.17f * half * half));
+                                                      : -0.11f * half * half));
         });
     }
     return inField(merged(lines));
