@@ -24,7 +24,7 @@ TEST_F(StaffTest, EnergyIsSpentAndComesBackInWholeCycles) {
     EXPECT_EQ(ada.getSecondsUntilFullEnergyRegeneration(60, 10), -1);
 
     ada.updateEnergy(-35);
-    EXPECT_EQ(ada.getSecondsUntilFullEnergyRegeneration(60, 10), 210);
+    EXPECT_EQ(ada.getSecondsUntilFullEnergyRegeneration(60, 10), 240);
     pass(59);
     EXPECT_FALSE(recovers());
     pass(91);
