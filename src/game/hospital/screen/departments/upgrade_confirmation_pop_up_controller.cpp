@@ -74,9 +74,7 @@ void UpgradeConfirmationPopUpController::showDepartment() {
     UpdateDescriptionText();
     showCost();
     showTime();
-    // Research goes on meanwhile.
-    _teamNote->setActive(_department->GetDepartmentLogicType() != DepartmentLogicType::Research &&
-                         !_department->GetStaffAssignedToSelectedRoom().empty());
+    _teamNote->setActive(_department->doesTeamLeaveForBuilders());
 }
 
 void UpgradeConfirmationPopUpController::frameStep() {

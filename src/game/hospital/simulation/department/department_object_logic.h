@@ -123,6 +123,10 @@ public:
     bool IsStaffAssignedToDepartment(int staffId) const;
     /// The ids of the department's staff, by place.
     std::vector<int> GetStaffAssignedToSelectedRoom() const;
+    /// Whoever works here has to go while the room is upgraded or learns a perk; research goes on meanwhile.
+    bool doesTeamLeaveForBuilders() const {
+        return GetDepartmentLogicType() != DepartmentLogicType::Research && !GetStaffAssignedToSelectedRoom().empty();
+    }
     /// Whoever is exhausted does nothing here.
     bool canWork(const RecordPtr<ProfileStaffData>& staff) const;
     void onStaffTrain();

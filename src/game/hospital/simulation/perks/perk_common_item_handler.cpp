@@ -129,10 +129,7 @@ void PerkCommonItemHandler::RefreshButtons() {
     _perkUpgradeButton->setActive(false);
     _needMoreCurrencyButton->setActive(false);
     if (now == PerkState::Unlocked) DisplayBuyUpgradeButton();
-    // Research goes on meanwhile.
-    _teamNote->setActive(now == PerkState::Unlocked &&
-                         _department->GetDepartmentLogicType() != DepartmentLogicType::Research &&
-                         !_department->GetStaffAssignedToSelectedRoom().empty());
+    _teamNote->setActive(now == PerkState::Unlocked && _department->doesTeamLeaveForBuilders());
     _builderNote->object().setActive(now == PerkState::Unlocked);
     const DepartmentLogicType work = _department->GetDepartmentLogicType();
     _builderNote->setKey(work == DepartmentLogicType::CashLimiter ? "DepartmentMenus/Perk_Closes_Ward"
