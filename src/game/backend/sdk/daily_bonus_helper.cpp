@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -9,13 +10,26 @@
 #include "game/core/assets/asset_bundle_manager.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace game {
 namespace {
 
 const Registered<DailyBonusHelper> registered;
 
-void fillDay(const SceneObject& entry, const TarvoDayConfig& day) {
+/// A line for each currency.
+std::string contentsOf(const TarvoDayConfig& day) {
+    std::vector<std::string> lines;
+    for (const TarvoCollectible& present : day.collectibles)
+        for (const TarvoCurrencyData& currency : Tarvo::GameData().Currencies())
+            if (currency.id == present.id && present.type == "CURRENCY")
+                lines.push_back(
+                    formatText(localised("Splash/Present_" + currency.name), {formatAmount(present.amount)}));
+    return fmt::format("{}", fmt::join(lines, "\n"));
+}
+
+void fillDay(SceneObject& entry, const TarvoDayConfig& day) {
+    if (SceneObject* contents = entry.find("Contents")) contents->require<Text>().setText(contentsOf(day));
     const bool isToday = day.status == "collectible";
     const char* background = isToday                     ? "DayImageCurrent"
                              : day.status == "inactive"  ? "DayImageNotCollected"
@@ -71,7 +85,7 @@ Routine DailyBonusHelper::showOnceFetched() {
     }
     TempTarvoDailyBonus = &World::get().instantiate(_screen);
     for (std::size_t i = 0; i < DailyBonus.days.size(); ++i)
-        if (const SceneObject* entry = TempTarvoDailyBonus->findDescendant(fmt::format("DayEntry{}", i)))
+        if (SceneObject* entry = TempTarvoDailyBonus->findDescendant(fmt::format("DayEntry{}", i)))
             fillDay(*entry, DailyBonus.days[i]);
     Tarvo::Instance()->fire("DailyBonusOpen");
 }
