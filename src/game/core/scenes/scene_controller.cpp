@@ -74,6 +74,8 @@ void SceneController::PlayUiVfx(SceneObject&, AttractorType, bool) {}
 void SceneController::frameStep() {
     const auto flow = SceneTransitionManager::Instance();
     if (!_isInitialized || !flow || !flow->IsAvailableForTransition() || !Input::get().isBackPressed()) return;
+    // A second press must not ask again for the pop-up that the first one brings.
+    if (const auto popUps = PopUpManager::Instance(); popUps && popUps->IsLoading()) return;
     const auto initialization = Initialization::Instance();
     if (initialization && initialization->IsServerLoadingOverlayShowing()) {
         GameLog::Log("Server response waiting screen active, back button supressed");
