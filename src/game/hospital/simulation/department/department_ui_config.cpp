@@ -254,6 +254,8 @@ void HospitalFloorUiConfig::frameStep() {
 }
 
 void HospitalFloorUiConfig::OnBuildButtonClick() {
+    // The site around the button is tapped, too.
+    if (_buildButton && !_buildButton->isInteractable()) return;
     if (const auto floor = dynamic_cast<ExpansionFloorRoom*>(department->RoomBehaviour().get()))
         floor->ShowFloorPrerequisitesScene();
 }
