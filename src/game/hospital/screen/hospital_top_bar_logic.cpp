@@ -304,8 +304,9 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
 
 void HospitalTopBarLogic::refreshPopupOfferButtonState() {
     const int level = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level;
-    ToggleButton(HospitalTopBarButtons::POPUPOFFER,
-                 level >= _playerLevelToDisplayPopupOffer && !_sceneController->Limits()->IsInSelectionState());
+    ToggleButton(HospitalTopBarButtons::POPUPOFFER, !DataManager::Instance()->PopupOfferEntriesDataList.empty() &&
+                                                        level >= _playerLevelToDisplayPopupOffer &&
+                                                        !_sceneController->Limits()->IsInSelectionState());
 }
 
 // ---- The story ----

@@ -164,8 +164,10 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
 }
 
 bool HospitalPromotions::canShowWelcomeOffer() const {
+    // The publisher may have withdrawn the pair since.
+    const bool isAnyOffered = !DataManager::Instance()->PopupOfferEntriesDataList.empty();
     const auto& offer = profile().PopupOfferData;
-    return hasLevelFor(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer) && offer &&
+    return hasLevelFor(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer) && isAnyOffered && offer &&
            !(offer->boughtConsumable && offer->boughtStaff);
 }
 
