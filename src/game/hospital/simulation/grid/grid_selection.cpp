@@ -191,7 +191,11 @@ void DepartmentGridLogic::ZoomToTargetRoom(const glm::vec3& roomPosition) {
 }
 void DepartmentGridLogic::ZoomToWholeHospital() { _inputCamera->ZoomOutToWholeHospital(0); }
 void DepartmentGridLogic::ZoomOut() { _inputCamera->ZoomOut(); }
-void DepartmentGridLogic::ZoomOutInstantly() { _inputCamera->ZoomOutInstantly(); }
+void DepartmentGridLogic::ZoomOutInstantly() {
+    // The free places stay in sight while the player chooses one. An event's hospital has none.
+    const bool isChoosing = _sceneController && _sceneController->Limits()->IsInSelectionState();
+    if (!isChoosing) _inputCamera->ZoomOutInstantly();
+}
 
 void DepartmentGridLogic::SetTargetRoomForCameraPosition(int roomNumber, bool useZoomOut) {
     if (const auto department = departmentAt(GetGridFromRoomNumber(roomNumber)))
