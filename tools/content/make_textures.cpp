@@ -201,6 +201,19 @@ void saveHaze(glm::vec2 size, const std::filesystem::path& file) {
         throw std::runtime_error("can't write " + file.string());
 }
 
+/// Light on glass: a broad and a narrow stripe aslant, which go on at the edges.
+void saveGleam(int size, const std::filesystem::path& file) {
+    std::vector<std::uint8_t> pixels;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            const float across = static_cast<float>((x + y) % size) / static_cast<float>(size);
+            const bool isLight = across < 0.16f || (across > 0.22f && across < 0.28f);
+            pixels.insert(pixels.end(), {255, 255, 255, static_cast<std::uint8_t>(isLight ? 130 : 0)});
+        }
+    if (!stbi_write_png(file.c_str(), size, size, 4, pixels.data(), 0))
+        throw std::runtime_error("can't write " + file.string());
+}
+
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
     if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
         throw std::runtime_error("can't write " + file.string());
@@ -225,6 +238,7 @@ int main(int count, char** arguments) {
             save(paintTiles({1024, 640}, isRoyal), {1024, 640}, folder / ("floor_" + finish + ".png"));
         }
         saveHaze({1024, 256}, folder / "haze.png");
+        saveGleam(128, folder / "gleam.png");
         for (const Wallpaper& wallpaper : wallpapers()) {
             save(wallpaper.paintWall({1024, 576}), {1024, 576}, folder / fmt::format("wall_{}.png", wallpaper.look));
             save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
