@@ -26,6 +26,7 @@ void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, con
                  enumName(type), enumName(department->DepartmentType()), departmentSkinId);
     setShown(_departmentSkinConfirmButtons, false);
     setShown(_departmentSkinHUDContainer, canWearIt);
+    setShown(_bubbles, false);
     department->EnableAllUI(canWearIt);
     if (canWearIt) _departmentSkinIdToApply = departmentSkinId;
 }
@@ -33,6 +34,7 @@ void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, con
 void DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic() {
     setShown(_departmentSkinConfirmButtons, false);
     setShown(_departmentSkinHUDContainer, false);
+    setShown(_bubbles, true);
 }
 
 void DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply() { setShown(_departmentSkinConfirmButtons, true); }

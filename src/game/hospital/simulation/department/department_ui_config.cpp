@@ -60,7 +60,7 @@ void DepartmentUiConfig::describe(Fields& fields) {
                 boostCycleEnergyTexture, _staffBoostContainer, _staffBoostSkillHandler, _staffBoostEmpathyHandler,
                 _onBoostActiveGo, _onBoostRecentlyStartedGo, _showBoostRecentlyStartedDelay, _progressBarBG,
                 _progressBarFill, _standardBarFill, _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG,
-                _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
+                _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons, _bubbles));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);

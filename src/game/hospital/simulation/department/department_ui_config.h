@@ -129,6 +129,8 @@ private:
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
     /// The mark on a department that can get the skin, and the buttons that confirm it.
     Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;
+    /// What else there is to tap here, which waits meanwhile.
+    Ref<SceneObject> _bubbles;
     std::string _departmentSkinIdToApply;
 };
 
