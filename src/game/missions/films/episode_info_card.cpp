@@ -69,7 +69,8 @@ Routine EpisodeInfoCard::revealPieces(float wait, bool showAnimationOnEpisodeUnl
     co_await seconds(wait);
     const int end = std::min(_currentPiecesCollected, static_cast<int>(_piecesImgs.size()));
     for (int i = std::max(_lastPiecesCollected, 0); i < end; ++i) {
-        if (Animator* falling = _piecesImgs[i]->component<Animator>())
+        // Without a wait, the player has seen them fall before.
+        if (Animator* falling = wait > 0 ? _piecesImgs[i]->component<Animator>() : nullptr)
             falling->setTrigger("Fall");
         else
             _piecesImgs[i]->setActive(false);

@@ -26,7 +26,7 @@ public:
     void setEpisodeInfo(const MovieEpisodesDataEntriesData& row, std::function<void(const std::string&)> action);
     /// The same without a title and without a way to play it.
     void setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData& row);
-    /// Lets the pieces fall that were found last, after `wait` seconds.
+    /// Lets the pieces fall that were found last, after `wait` seconds. Without a wait they are gone at once.
     void showPiecesProgress(float wait, bool showAnimationOnEpisodeUnlock);
     /// The whole poster is bare, and the player hasn't celebrated that yet.
     bool mustShowUnlockParticles() const;
