@@ -62,7 +62,9 @@ Routine OperationTrayPick::ShowTrayAndFollow() {
 
 void OperationTrayPick::updateHelpers() {
     _woundHelperLogic->setDragState(FactureState::AddingMetalPlate);
-    _woundHelperLogic->setDragPositions({canvasPosition(_metalPlateObj->position())});
+    // The plate is slim: the mark's dot has to lie right on it.
+    _woundHelperLogic->setDragPositions(
+        {canvasPosition(_metalPlateObj->position()) - _woundHelperLogic->wayToDragDot()});
 }
 
 void OperationTrayPick::onPress(glm::vec2 fingerPos) {
