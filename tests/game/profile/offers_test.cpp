@@ -95,6 +95,11 @@ TEST_F(PlayedOffersTest, VideosComeInSeriesWithAPause) {
         profile.SaveBillboardVideoAdsFinish();
     }
     EXPECT_EQ(profile.GetBillboardVideoAdsCooldown(), TimeSpan::fromHours(config.gachaHourLapse) - minute * 2);
+
+    // A journey to another time zone doesn't change a saved pause.
+    profile.SaveBreakRoomVideoAdStart();
+    profile.SaveBreakRoomVideoAdFinish();
+    EXPECT_EQ(profile.BreakRoomAdsCooldownEnding.kind(), DateTimeKind::Utc);
 }
 
 TEST_F(PlayedOffersTest, PacksSoldForMoneyTellWhatIsInThem) {

@@ -60,7 +60,7 @@ void ProfileOffers::SaveBillboardVideoAdsStart() { BillboardAdsStartLapseTicks =
 void ProfileOffers::SaveBillboardVideoAdsFinish() {
     if (BillboardVideoAdsCurrentWatchedAmount == 0)
         BillboardVideoAdsCooldownEnding =
-            DateTime(BillboardAdsStartLapseTicks) + TimeSpan::fromHours(config().gachaHourLapse);
+            DateTime(BillboardAdsStartLapseTicks, DateTimeKind::Utc) + TimeSpan::fromHours(config().gachaHourLapse);
     ++BillboardVideoAdsCurrentWatchedAmount;
 }
 
@@ -76,8 +76,8 @@ void ProfileOffers::SaveBreakRoomVideoAdStart() { BreakRoomAdsStartLapseTicks = 
 
 void ProfileOffers::SaveBreakRoomVideoAdFinish() {
     if (BreakRoomAdsCurrentWatchedAmount == 0)
-        BreakRoomAdsCooldownEnding =
-            DateTime(BreakRoomAdsStartLapseTicks) + TimeSpan::fromHours(config().breakRoomAdsHourLapse);
+        BreakRoomAdsCooldownEnding = DateTime(BreakRoomAdsStartLapseTicks, DateTimeKind::Utc) +
+                                     TimeSpan::fromHours(config().breakRoomAdsHourLapse);
     ++BreakRoomAdsCurrentWatchedAmount;
 }
 
