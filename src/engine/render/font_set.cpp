@@ -185,15 +185,18 @@ int FontSet::addFontWith(char32_t character) const {
 std::vector<FontSet::Glyph> FontSet::shape(std::string_view text) const {
     std::vector<Glyph> glyphs;
     const std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
+    const std::vector<std::uint8_t> levels = readingLevels(text);
 
     const auto shapeRun = [&](std::size_t from, std::size_t to, int fontNumber) {
         const Font& font = *fonts_[fontNumber];
+        const bool isFromRight = levels[from] % 2 != 0;
         hb_buffer_clear_contents(buffer.get());
         hb_buffer_add_utf8(buffer.get(), text.data(), static_cast<int>(text.size()), static_cast<unsigned>(from),
                            static_cast<int>(to - from));
         hb_buffer_guess_segment_properties(buffer.get());
-        hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
+        hb_buffer_set_direction(buffer.get(), isFromRight ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_shape(font.shaping, buffer.get(), nullptr, 0);
+        if (isFromRight) hb_buffer_reverse(buffer.get());
 
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
@@ -202,14 +205,14 @@ std::vector<FontSet::Glyph> FontSet::shape(std::string_view text) const {
             glyphs.push_back({fontNumber, infos[i].codepoint, infos[i].cluster,
                               static_cast<float>(positions[i].x_advance) / font.unitsPerHeight,
                               static_cast<float>(positions[i].x_offset) / font.unitsPerHeight,
-                              static_cast<float>(positions[i].y_offset) / font.unitsPerHeight});
+                              static_cast<float>(positions[i].y_offset) / font.unitsPerHeight, levels[from]});
     };
 
     std::size_t runStart = 0, at = 0;
     int runFont = 0;
     for (const std::string_view character : graphemes(text)) {
         const int font = fontFor(character);
-        if (font != runFont && at > runStart) {
+        if (at > runStart && (font != runFont || levels[at] != levels[runStart])) {
             shapeRun(runStart, at, runFont);
             runStart = at;
         }

@@ -19,6 +19,8 @@ public:
         std::size_t textOffset;
         float advance;
         float x, y;
+        /// See `readingLevels`.
+        std::uint8_t level;
     };
 
     struct Bitmap {
@@ -33,6 +35,7 @@ public:
     FontSet();
     ~FontSet();
 
+    /// In the order in which the text is read.
     std::vector<Glyph> shape(std::string_view text) const;
     Bitmap draw(int font, unsigned glyphIndex, float pixelSize, float shift) const;
     /// Whether a font's glyphs are pictures with colours of their own.

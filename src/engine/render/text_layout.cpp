@@ -280,7 +280,10 @@ void placeLine(const Line& line, glm::vec2 start, float pixelsPerUnit, GlyphAtla
     constexpr float shiftSteps = 4;
     const float baseline = std::round(start.y * pixelsPerUnit);
     float pen = start.x;
-    for (const PlacedGlyph& placed : line.glyphs) {
+    std::vector<std::uint8_t> levels;
+    for (const PlacedGlyph& placed : line.glyphs) levels.push_back(placed.glyph.level);
+    for (const std::int32_t next : orderOnLine(levels)) {
+        const PlacedGlyph& placed = line.glyphs[next];
         const FontSet::Glyph& glyph = placed.glyph;
         const bool isPicture = atlas.fonts().isPictures(glyph.font);
         const float exact = (pen + glyph.x * placed.look.size) * pixelsPerUnit;

@@ -1,6 +1,7 @@
 #include "engine/text/unicode.h"
 
 #include <unicode/brkiter.h>
+#include <unicode/ubidi.h>
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 #include <unicode/utext.h>
@@ -52,6 +53,33 @@ std::vector<std::string_view> graphemes(std::string_view text) {
 std::vector<std::string_view> lineParts(std::string_view text) {
     thread_local const Breaker breaker = makeBreaker(icu::BreakIterator::createLineInstance);
     return split(text, *breaker);
+}
+
+std::vector<std::uint8_t> readingLevels(std::string_view text) {
+    if (text.empty()) return {};
+    icu::UnicodeString letters;
+    std::vector<std::int32_t> letterOfByte(text.size());
+    for (std::size_t start = 0; start < text.size();) {
+        const CodePoint character = codePointAt(text, start);
+        std::fill_n(letterOfByte.begin() + static_cast<std::ptrdiff_t>(start), character.end - start, letters.length());
+        letters.append(static_cast<UChar32>(character.value));
+        start = character.end;
+    }
+    const std::unique_ptr<UBiDi, decltype(&ubidi_close)> order(ubidi_open(), &ubidi_close);
+    UErrorCode status = U_ZERO_ERROR;
+    ubidi_setPara(order.get(), letters.getBuffer(), letters.length(), 0, nullptr, &status);
+    const UBiDiLevel* levels = ubidi_getLevels(order.get(), &status);
+    if (U_FAILURE(status)) throw std::runtime_error(u_errorName(status));
+
+    std::vector<std::uint8_t> result;
+    for (const std::int32_t letter : letterOfByte) result.push_back(levels[letter]);
+    return result;
+}
+
+std::vector<std::int32_t> orderOnLine(std::span<const std::uint8_t> levels) {
+    std::vector<std::int32_t> order(levels.size());
+    ubidi_reorderVisual(levels.data(), static_cast<std::int32_t>(levels.size()), order.data());
+    return order;
 }
 
 CodePoint codePointAt(std::string_view text, std::size_t start) {

@@ -2,6 +2,8 @@
 
 #include <compare>
 #include <cstddef>
+#include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +15,12 @@ namespace engine {
 std::vector<std::string_view> graphemes(std::string_view text);
 /// A text in pieces between which a line may end, each with the blanks or the new line that follow it.
 std::vector<std::string_view> lineParts(std::string_view text);
+
+/// For each byte of a text, how deep it stands in words of the other direction: Arabic and Hebrew have odd levels,
+/// which are read from the right.
+std::vector<std::uint8_t> readingLevels(std::string_view text);
+/// What stands on a line from left to right, by its place in the text. `levels` are those of the line.
+std::vector<std::int32_t> orderOnLine(std::span<const std::uint8_t> levels);
 
 struct CodePoint {
     char32_t value;

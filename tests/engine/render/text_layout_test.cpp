@@ -37,6 +37,11 @@ TEST_F(TextLayoutTest, JoinedEmojiAreOnePicture) {
         EXPECT_EQ(layoutText(emoji, style, wideBox).glyphs.size(), 1u) << emoji;
 }
 
+TEST_F(TextLayoutTest, HebrewBeginsAtTheRight) {
+    const auto first = [&](std::string_view text) { return layoutText(text, style, wideBox).glyphs.front().id; };
+    EXPECT_EQ(first("\u05D0\u05D1"), first("\u05D1"));
+}
+
 TEST_F(TextLayoutTest, LinesBreakBetweenWordsAndInsideTooLongOnes) {
     style.wrap = true;
     const float width = widthOf("one two ") + 1;
