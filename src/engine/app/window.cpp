@@ -33,6 +33,8 @@ bool fitsDesktop(glm::ivec2 size) {
 }  // namespace
 
 Window::Window(const std::string& title, glm::ivec2 size) {
+    // Else a text that is being composed comes in pieces of ten Japanese letters.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) failWithoutGraphics();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);

@@ -46,6 +46,8 @@ void Input::handle(const SDL_Event& event, glm::vec2 windowSize, float pixelsPer
             return;
         }
         case SDL_TEXTINPUT: return type(event.text.text);
+        case SDL_TEXTEDITING: return compose(event.edit.text);
+        case SDL_TEXTEDITING_EXT: compose(event.editExt.text); return SDL_free(event.editExt.text);
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) {
                 if (!event.key.repeat) pressBack();

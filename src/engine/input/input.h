@@ -40,6 +40,8 @@ public:
     [[nodiscard]] Hold takeBackKey() { return takenBack_.hold(); }
     bool isTakenBackPressed() const { return backPressed_ && takenBack_.isHeld(); }
     const std::string& typedText() const { return typedText_; }
+    /// What is being written by an input method, as in Japanese: it changes until it is typed, or given up.
+    const std::string& composedText() const { return composedText_; }
     int erasedCharacters() const { return erased_; }
     bool isEnterPressed() const { return enterPressed_; }
     /// Wheel steps of this frame, up positive; over a list they scroll, elsewhere they pinch.
@@ -59,6 +61,7 @@ public:
     void cancelTouches();
     void pressBack() { next_.back = true; }
     void type(const std::string& text) { next_.text += text; }
+    void compose(const std::string& text) { composedText_ = text; }
     void erase() { ++next_.erased; }
     void pressEnter() { next_.enter = true; }
     /// Plays two fingers that spread (steps above 0) or close around a point, a frame for each step.
@@ -94,7 +97,7 @@ private:
     Held takenBack_;
     int erased_ = 0;
     float wheelSteps_ = 0;
-    std::string typedText_;
+    std::string typedText_, composedText_;
     glm::vec2 pointer_{0}, pinchCenter_{0};
     int pinchSteps_ = 0;
     bool isMouseDown_ = false;

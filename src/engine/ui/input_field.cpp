@@ -75,7 +75,8 @@ void InputField::unfocus() {
 void InputField::frameStep() {
     if (!isFocused_) return;
     const Input& input = Input::get();
-    const bool isReplacing = isSelected_ && (input.erasedCharacters() > 0 || !input.typedText().empty());
+    const bool isReplacing =
+        isSelected_ && (input.erasedCharacters() > 0 || !input.typedText().empty() || !input.composedText().empty());
     std::string text = isReplacing ? "" : text_;
     if (isReplacing) select(false);
     for (int i = 0; i < input.erasedCharacters(); ++i) eraseLast(text);
@@ -103,8 +104,9 @@ void InputField::show() {
     const bool isWriting = isFocused_ && !isSelected_;
     if (full_) full_->setActive(isWriting && limit_ > 0 && countCharacters(text_) >= limit_);
     if (!label_) return;
-    const bool showsCaret = isFocused_ && std::fmod(Clock::get().realTime(), 1.0) < 0.5;
-    label_->setText(text_ + (showsCaret ? "|" : ""));
+    if (!isFocused_) return label_->setText(text_);
+    const bool showsCaret = std::fmod(Clock::get().realTime(), 1.0) < 0.5;
+    label_->setText(text_ + Input::get().composedText() + (showsCaret ? "|" : ""));
 }
 
 }  // namespace engine

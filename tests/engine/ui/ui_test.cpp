@@ -341,6 +341,14 @@ TEST_F(UiInputTest, AnInputFieldLetsItsHandlerRewriteTheText) {
     input.type("f");
     uiFrame();
     EXPECT_EQ(field.text(), "Alf");
+
+    // Whoever writes by an input method sees the letters come.
+    tap({10, 10});
+    tap(middle);
+    input.compose("ゆき");
+    uiFrame();
+    EXPECT_TRUE(canvas.find("Name/Label")->require<Text>().text().starts_with("ゆき"));
+    EXPECT_EQ(field.text(), "");
 }
 
 }  // namespace
