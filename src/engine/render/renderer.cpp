@@ -23,7 +23,6 @@
 namespace engine {
 namespace {
 
-constexpr int samples = 4;
 constexpr int textureUnit = 0;
 
 const std::string solidVertexSource = "#version 330 core\n" + solidInputs() + R"(
@@ -77,6 +76,13 @@ void main() {
     result = tint * vec4(texel.rgb * texel.a, texel.a);
 }
 )";
+
+/// How many samples make a pixel of the world. Not every driver takes several.
+GLint samples() {
+    GLint most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    return std::min(most, 4);
+}
 
 /// Copies of one submesh that go to the graphics card together.
 auto batchKey(const RenderList::Solid& solid) {
@@ -164,10 +170,10 @@ struct Renderer::Contents {
         if (!isNew && size == targetSize) return;
         targetSize = size;
         glBindRenderbuffer(GL_RENDERBUFFER, targetColor.name());
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples(), GL_RGBA8, size.x, size.y);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, targetColor.name());
         glBindRenderbuffer(GL_RENDERBUFFER, targetDepth.name());
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples(), GL_DEPTH_COMPONENT24, size.x, size.y);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, targetDepth.name());
     }
 
