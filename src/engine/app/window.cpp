@@ -4,6 +4,7 @@
 #include "engine/render/texture.h"
 
 #include <SDL2/SDL.h>
+#include <X11/Xlib.h>
 #include <epoxy/gl.h>
 
 #include <fmt/format.h>
@@ -43,8 +44,11 @@ Window::Window(const std::string& title, glm::ivec2 size) {
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     // Wayland ends a game whose window begins maximized.
     if (SDL_GetCurrentVideoDriver() == std::string_view("x11") && !fitsDesktop(size)) flags |= SDL_WINDOW_MAXIMIZED;
+    // A display that refuses OpenGL would else end the game before a word reaches the player.
+    const XErrorHandler usual = XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (window_) context_ = SDL_GL_CreateContext(window_);
+    XSetErrorHandler(usual);
     if (!context_) {
         if (window_) SDL_DestroyWindow(window_);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
