@@ -43,7 +43,8 @@ void keepFreedMemory() {
 
 const std::string& prepared(const EngineSettings& settings) {
     keepFreedMemory();
-    if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Left to itself, SDL would also play without a display, where nobody sees it.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, settings.isOffscreen ? "offscreen" : "x11,wayland");
     return settings.title;
 }
 
