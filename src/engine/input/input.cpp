@@ -3,6 +3,7 @@
 #include <SDL2/SDL_events.h>
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <utility>
 
@@ -135,12 +136,15 @@ void Input::apply(const Change& change) {
 void Input::addPinchFingers(float seconds) {
     if (pinchSteps_ == 0) return;
     const float direction = pinchSteps_ > 0 ? 1.f : -1.f;
-    pinchSteps_ -= static_cast<int>(direction);
+    const int inTime = std::max(1, static_cast<int>(std::lround(seconds * pinchStepsPerSecond)));
+    const int steps = std::clamp(pinchSteps_, -inTime, inTime);
+    pinchSteps_ -= steps;
+    const float lasted = static_cast<float>(std::abs(steps)) / pinchStepsPerSecond;
     for (const float side : {-1.f, 1.f}) {
         const glm::vec2 movement(side * direction * pinchStride, 0);
         const int finger = firstPinchFinger + (side > 0);
         touches_.push_back(
-            {finger, TouchPhase::Moved, pinchCenter_ + glm::vec2(side * pinchReach, 0) + movement, movement, seconds});
+            {finger, TouchPhase::Moved, pinchCenter_ + glm::vec2(side * pinchReach, 0) + movement, movement, lasted});
     }
 }
 

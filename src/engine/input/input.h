@@ -64,8 +64,9 @@ public:
     void compose(const std::string& text) { composedText_ = text; }
     void erase() { ++next_.erased; }
     void pressEnter() { next_.enter = true; }
-    /// Plays two fingers that spread (steps above 0) or close around a point, a frame for each step.
+    /// Plays two fingers that spread (steps above 0) or close around a point.
     void pinch(glm::vec2 center, int steps);
+    static constexpr float pinchStepsPerSecond = 60;
 
     /// Takes in what has happened since the last frame.
     void beginFrame(float seconds);

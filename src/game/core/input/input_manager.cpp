@@ -201,7 +201,9 @@ void InputManager::followPinch(const Touch& a, const Touch& b) {
     const float change = before - glm::distance(a.position, b.position);
     if (std::abs(change) <= pinchMinumumDiff) return;
 
-    onZoom.raise(change, a.position, b.position);
+    // A slow machine has fewer frames, but zooms as quickly.
+    const auto steps = std::max(1L, std::lround(a.sinceLastUpdate * Input::pinchStepsPerSecond));
+    for (long step = 0; step < steps; ++step) onZoom.raise(change, a.position, b.position);
     _zooming = true;
     _gestureCurrentTime += Clock::get().delta();
     if (_gestureCurrentTime > GestureIsRunningDeltaTime) _nativeInputIsActive = false;

@@ -30,7 +30,8 @@ public:
     Event<> onReleaseEvent;
     /// A handler that takes the swipe answers true.
     EventOf<bool()> onSwipeEventLeft, onSwipeEventRight, onSwipeEventUp, onSwipeEventDown;
-    /// How many pixels nearer the fingers of a pinch came, and where they are. Below 0 they spread.
+    /// How many pixels nearer the fingers of a pinch came, and where they are. Below 0 they spread. Raised once for
+    /// each sixtieth of a second.
     Event<float, glm::vec2, glm::vec2> onZoom;
     void ResetEvents();
 

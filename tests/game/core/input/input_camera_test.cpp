@@ -140,17 +140,17 @@ TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
     EXPECT_EQ(place().x, end);
 }
 
-TEST_F(InputCameraTest, APinchOfAnySizeZoomsByHalfAUnitAFrame) {
+TEST_F(InputCameraTest, APinchOfAnySizeZoomsByHalfAUnitInASixtiethOfASecond) {
     camera->SetCameraToPosition({3, 4, 32.2f});
     input.pinch({640, 360}, 2);
-    step();
+    frame(1. / 60);
     EXPECT_FLOAT_EQ(place().z, 32.7f);
-    step();
+    frame(1. / 60);
     EXPECT_FLOAT_EQ(place().z, 33);
     EXPECT_NEAR(place().x, 3, 0.001);
 
     input.pinch({1280, 360}, -2);
-    step(2);
+    step();
     EXPECT_FLOAT_EQ(place().z, 32);
     EXPECT_NEAR(place().x, 3, 0.001) << "zooming out keeps the middle";
     input.pinch({1280, 360}, 1);

@@ -129,7 +129,7 @@ TEST_F(InputManagerTest, APinchNeedsTwoFastFingersAndLastsUntilBothAreUp) {
     input.touchMoves(0, {90, 100});
     input.touchMoves(1, {320, 100});
     step(0.3f);
-    ASSERT_EQ(changes.size(), 1u);
+    ASSERT_EQ(changes.size(), 18u) << "as many as at 60 frames a second";
     EXPECT_NEAR(changes[0], -19.6f, 0.01f);
     EXPECT_FALSE(manager->NativeInputIsActive());
 
