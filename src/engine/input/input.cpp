@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_keyboard.h>
 
 #include <algorithm>
 #include <cmath>
@@ -72,6 +73,8 @@ int Input::numberOf(std::int64_t deviceFinger, bool isLifted) {
     if (isLifted) number->reset();
     return static_cast<int>(number - deviceFingers_.begin());
 }
+
+void Input::expectText(bool isExpected) { isExpected ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void Input::cancelTouches() {
     queue_.clear();

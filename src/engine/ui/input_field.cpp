@@ -62,12 +62,14 @@ void InputField::focus() {
     // A second tap puts the caret behind the text.
     select(!isFocused_ && !text_.empty());
     isFocused_ = true;
+    Input::expectText(true);
     show();
 }
 
 void InputField::unfocus() {
     if (!isFocused_) return;
     isFocused_ = false;
+    Input::expectText(false);
     select(false);
     show();
 }
