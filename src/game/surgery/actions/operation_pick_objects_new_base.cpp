@@ -53,8 +53,13 @@ void OperationPickObjectsNewBase::EndRoutine() {
 
 void OperationPickObjectsNewBase::updateDragHelperPositions() {
     std::vector<glm::vec2> positions;
-    for (const PickObject& piece : _pickObjects)
-        if (!piece.onTarget) positions.push_back(canvasPosition(gripOf(piece)));
+    for (PickObject& piece : _pickObjects) {
+        if (piece.onTarget) continue;
+        // What still holds springs back to its mark.
+        const bool isAtHome = squaredLength(piece.dragCurrentPos - piece.dragStartPos) < nothing;
+        if (piece.dragBreakFromBody || isAtHome) piece.grip = gripOf(piece);
+        positions.push_back(canvasPosition(piece.grip));
+    }
     _woundHelperLogic->setDragPositions(positions);
 }
 

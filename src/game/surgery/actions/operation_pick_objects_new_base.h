@@ -22,7 +22,8 @@ protected:
     float longestStride() const override { return 0.005f; }
 
     struct PickObject : CarriedObject {
-        glm::vec3 dragStartPos{0};
+        /// Where it was at first, and where its mark is.
+        glm::vec3 dragStartPos{0}, grip{0};
         bool isBeingDrag = false, dragBreakFromBody = false, onTarget = false;
         glm::vec3 springDisplacement{0}, springVelocity{0};
     };
