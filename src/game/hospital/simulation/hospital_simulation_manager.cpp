@@ -76,8 +76,9 @@ void HospitalSimulationManager::step(TimeSpan length) {
         if (_flowManager) _flowManager->simulationUpdate();
     });
     std::erase_if(_rooms, [](const auto& room) { return !room; });
-    for (const auto& room : _rooms)
-        guarded("room", [&] { room->simulationUpdate(_currentSimulationTime, _isCatchingUp); });
+    // One that opens may bring others.
+    for (std::size_t i = 0; i < _rooms.size(); ++i)
+        guarded("room", [&] { _rooms[i]->simulationUpdate(_currentSimulationTime, _isCatchingUp); });
 }
 
 void HospitalSimulationManager::endCatchUp() {

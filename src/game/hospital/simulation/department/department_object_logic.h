@@ -168,6 +168,8 @@ public:
     bool CancelRoomUpgrading();
     /// When the running construction or upgrade is done.
     DateTime ProcessEnd() const { return _processEnd; }
+    /// Finishes what is done by then. After an absence, a room opens at its hour, and the others have gone on since.
+    void finishProcessBy(DateTime time);
 
     // ---- In the player's hands (department_interaction.cpp) ----
     void SetRoomAsSelected();

@@ -35,8 +35,12 @@ void playWorkSound(AudioEventsType sound) {
 
 void DepartmentObjectLogic::frameStep() {
     if (_finishProcess) shortenProcess();
-    if (_finishProcess && TimeManager::Instance()->CurrentTime() >= _processEnd) finishProcessNow();
+    finishProcessBy(TimeManager::Instance()->CurrentTime());
     playWarningSound();
+}
+
+void DepartmentObjectLogic::finishProcessBy(DateTime time) {
+    if (_finishProcess && time >= _processEnd) finishProcessNow();
 }
 
 void DepartmentObjectLogic::startProcess(std::int64_t startTime, std::function<void()> finish) {

@@ -95,6 +95,7 @@ void RoomBehaviourBase::OnBlockedState(RoomDiagnosticWarning warningType) {
 
 void RoomBehaviourBase::simulationUpdate(DateTime currentTime, bool isFastSimulation) {
     _onFastSimulation = isFastSimulation;
+    if (isFastSimulation) _roomLogic->finishProcessBy(currentTime);
     if (_roomIsWorking) {
         const DateTime end = _cycleEndTime();
         if (currentTime < end)
