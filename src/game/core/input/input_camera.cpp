@@ -70,7 +70,15 @@ void InputCamera::ZoomOutToWholeHospital(float ySpan) {
     moveTo({0, riseOfWholeView * static_cast<float>(_newFloors) + ySpan, minZDistance});
 }
 
-void InputCamera::ZoomOut() { moveTo({position().x, position().y, minZDistance}); }
+void InputCamera::ZoomOut() {
+    moveTo({position().x, position().y, minZDistance});
+    start(comeBackAfterMove());
+}
+
+Routine InputCamera::comeBackAfterMove() {
+    co_await until([this] { return !isMoving(); });
+    ComeBackInsideLimits();
+}
 
 void InputCamera::ZoomOutInstantly() { SetCameraToPosition({0, heightOfFirstView, minZDistance}); }
 

@@ -51,6 +51,7 @@ public:
     /// Keeps the current zoom. The player can touch nothing afterwards either, for as long as the `Hold` is kept.
     Hold MoveToWorldPoint(const glm::vec3& point);
     void ZoomOutToWholeHospital(float ySpan);
+    /// From a room at the edge of the house, the view then goes on to its middle.
     void ZoomOut();
     bool isMoving() const { return _moving.isRunning(); }
 
@@ -93,6 +94,7 @@ private:
     glm::vec3 reachable(const glm::vec3& target) const;
     Hold moveTo(const glm::vec3& target);
     void shiftTo(const glm::vec3& target);
+    Routine comeBackAfterMove();
 
     float _cameraLimitsLooseFactor = 0.1f;
     float perspectiveZoomSpeed = 0.5f;
