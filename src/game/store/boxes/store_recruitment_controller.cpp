@@ -33,6 +33,11 @@ namespace {
 
 const Registered<StoreRecruitmentController> registered;
 
+bool holdsMoney(const RewardInstancesData& reward) {
+    return std::ranges::any_of(RecruitmentRewardFlowHandler::givenPrizesOf(reward),
+                               [](const auto& prize) { return prize.type == ItemTypeEnum::CurrencyType; });
+}
+
 /// Some room of its kind stands, and looks different.
 bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
     return std::ranges::any_of(ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& room) {
@@ -76,12 +81,21 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
             if (bar) bar->ToggleButtons(true);
         });
     }
+    if (const auto below = hospital(); below && holdsMoney(_storeRecruitmentModel->rewardInstanceData)) {
+        // The money is counted already.
+        const auto bar = below->PlayerHudLogic();
+        bar->object().setActive(false);
+        _hiddenCounters = Hold([bar] {
+            if (bar) bar->object().setActive(true);
+        });
+    }
     ProfileManager::Instance()->SaveProfile();
     AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
     co_await PanelController::InitSequence(_storeRecruitmentModel);
 }
 
 void StoreRecruitmentController::destroyed() {
+    _hiddenCounters = {};
     _hudButtons = {};
     _missionChecks = {};
     const bool isGameRunning = SceneTransitionManager::Instance() != nullptr;
@@ -140,6 +154,7 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
+    _hiddenCounters = {};
     toggleTopBarInformation();
     _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;

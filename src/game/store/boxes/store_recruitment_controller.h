@@ -83,6 +83,8 @@ private:
     RowPtr<SkinDepartmentEntriesData> _wonSkin;
     /// While this is held, a tap on the player's counters leads nowhere.
     Hold _hudButtons;
+    /// Until the prizes are seen, the counters don't tell what is inside.
+    Hold _hiddenCounters;
     /// Holds back the checks of missions for as long as the player doesn't know what is inside.
     Hold _missionChecks;
 };
