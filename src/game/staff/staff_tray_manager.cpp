@@ -282,7 +282,12 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
     _question->setKey(isForRest() ? "StaffInfo/Choose_Somebody_Tired" : "StaffInfo/Choose_Somebody");
     if (!_nobodyGroup) return;
     _nobodyGroup->setActive(!isAnybodyThere);
-    _nobodyGroup->require<Text>().setKey(isForRest() ? "StaffInfo/Nobody_Tired" : "StaffInfo/Nobody_Free");
+    const StaffCategory category = _staffSlotTrayCaller->selection().staffCategory;
+    const bool isFirst =
+        category != StaffCategory::NONE && ProfileManager::Instance()->GetTotalStaffOfCategory(category) == 0;
+    _nobodyGroup->require<Text>().setKey(isForRest() ? "StaffInfo/Nobody_Tired"
+                                         : isFirst   ? "StaffInfo/Nobody_Yet"
+                                                     : "StaffInfo/Nobody_Free");
 }
 
 bool StaffTrayManager::isForRest() const {
