@@ -31,6 +31,7 @@ void InputField::describe(Fields& fields) {
     fields("placeholder", placeholder_);
     fields("limit", limit_);
     fields("full", full_);
+    fields("refused", refused_);
     fields("text", text_);
 }
 
@@ -63,6 +64,7 @@ void InputField::focus() {
     select(!isFocused_ && !text_.empty());
     isFocused_ = true;
     Input::expectText(true);
+    isRefused_ = false;
     show();
 }
 
@@ -82,7 +84,12 @@ void InputField::frameStep() {
     std::string text = isReplacing ? "" : text_;
     if (isReplacing) select(false);
     for (int i = 0; i < input.erasedCharacters(); ++i) eraseLast(text);
-    setText(text + input.typedText());
+    text += input.typedText();
+    if (text != text_) {
+        setText(text);
+        // The next letter mustn't take the words away before they are read.
+        if (text_ != text && !isFull()) isRefused_ = true;
+    }
     show();
 
     const bool tapsElsewhere = std::ranges::any_of(input.touches(), [&](const Touch& touch) {
@@ -90,6 +97,8 @@ void InputField::frameStep() {
     });
     if (input.isEnterPressed() || tapsElsewhere) unfocus();
 }
+
+bool InputField::isFull() const { return limit_ > 0 && countCharacters(text_) >= limit_; }
 
 void InputField::select(bool isSelected) {
     if (isSelected == isSelected_) return;
@@ -104,7 +113,8 @@ void InputField::show() {
     if (placeholder_) placeholder_->setActive(text_.empty() && !isFocused_);
     // The next letter would replace a chosen text.
     const bool isWriting = isFocused_ && !isSelected_;
-    if (full_) full_->setActive(isWriting && limit_ > 0 && countCharacters(text_) >= limit_);
+    if (full_) full_->setActive(isWriting && isFull());
+    if (refused_) refused_->setActive(isWriting && isRefused_ && !isFull());
     if (!label_) return;
     if (!isFocused_) return label_->setText(text_);
     const bool showsCaret = std::fmod(Clock::get().realTime(), 1.0) < 0.5;

@@ -9,7 +9,8 @@ namespace engine {
 /// A line that players type in.
 ///
 /// - `label`: the object whose Text shows it; `placeholder`: shown while it is empty.
-/// - `limit`: characters at most, 0 for any number; `full`: tells whoever writes that there is no room for more.
+/// - `limit`: characters at most, 0 for any number; `full`: tells whoever writes that there is no room for more;
+///   `refused`: that a handler has taken out what they just typed.
 class InputField : public Control {
 public:
     void describe(Fields& fields) override;
@@ -29,14 +30,15 @@ public:
     void clicked(const Pointer&) override { focus(); }
 
 private:
+    bool isFull() const;
     void select(bool isSelected);
     void show();
 
     std::string text_;
     Ref<Text> label_;
-    Ref<SceneObject> placeholder_, full_;
+    Ref<SceneObject> placeholder_, full_, refused_;
     int limit_ = 0;
-    bool isFocused_ = false, isSelected_ = false, isRaising_ = false;
+    bool isFocused_ = false, isSelected_ = false, isRaising_ = false, isRefused_ = false;
 };
 
 }  // namespace engine
