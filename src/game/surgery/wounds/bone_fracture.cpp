@@ -129,6 +129,8 @@ void BoneFracture::startState(FactureState state) {
     wait(secondsToEnter, keepGuideAway, [this] {
         updateDragHelperPositions();
         _woundHelperLogic->activeHelper(HelperType::Drag);
+        // Usually a hand comes with the right tool, but that has been taken already.
+        _woundHelperLogic->showTutorial();
     });
 }
 
