@@ -144,6 +144,8 @@ void OperationStage::startWound(MoveType startMove, MoveType endMove) {
     onEndCameraMovement = [this] {
         giveStartMessage();
         _activeWound->OnCameraFinishedMovement();
+        // The player may have taken the tool on the way.
+        if (hasWorkFor(getCurrentSelectedTool())) _activeWound->showToolTutorial();
     };
     startCameraMovement(_startCameraMovement);
 }
