@@ -346,10 +346,8 @@ bool PassiveMissionManager::isStaffAssignedToPassiveMission(int staffId) {
 
 RowPtr<PassiveMissionEntriesData> PassiveMissionManager::getPassiveMissionDataOfStaff(int staffId) const {
     if (!isStaffAssignedToPassiveMission(staffId)) return nullptr;
-    for (const auto& mission : listedCare() | std::views::reverse)
-        if (std::ranges::find(mission->staffIds, staffId) != mission->staffIds.end())
-            return statusOf(mission)->passiveMissionData;
-    return nullptr;
+    const auto status = PassiveMissionStatus.get(UsedStaffManager::Instance().GetStaffAsignationData(staffId).id);
+    return status ? status->passiveMissionData : nullptr;
 }
 
 }  // namespace game

@@ -140,10 +140,8 @@ bool MissionManager::useEnergyForMission(const ActiveMission& mission) {
 
 RowPtr<MissionDataEntriesData> MissionManager::getMissionDataOfStaff(int staffId) const {
     if (!isStaffAssignedToMission(staffId)) return nullptr;
-    for (const auto& mission : InListMissions() | std::views::reverse)
-        if (std::ranges::find(mission->staffIds, staffId) != mission->staffIds.end())
-            return statusOf(mission)->missionData;
-    return nullptr;
+    const auto status = MissionStatus.get(UsedStaffManager::Instance().GetStaffAsignationData(staffId).id);
+    return status ? status->missionData : nullptr;
 }
 
 bool MissionManager::isEpisodePieceMission(const RowPtr<MissionDataEntriesData>& row) {

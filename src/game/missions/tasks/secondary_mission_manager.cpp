@@ -168,8 +168,10 @@ bool SecondaryMissionManager::isStaffAssignedToSecondaryMission(int staffId) {
 
 std::string SecondaryMissionManager::titleOfMissionWithStaff(int staffId) const {
     if (!isStaffAssignedToSecondaryMission(staffId)) return "";
+    // The same people may be chosen for other tasks, too.
+    const std::string id = UsedStaffManager::Instance().GetStaffAsignationData(staffId).id;
     for (const auto& mission : listed())
-        if (std::ranges::count(mission->staffIds, staffId) > 0)
+        if (mission->id == id && std::ranges::count(mission->staffIds, staffId) > 0)
             return drawnFrom(rowOf(mission)->Missiontitle, mission->textToUseNumber);
     return "";
 }
