@@ -56,7 +56,8 @@ void StaffEnergyRegeneratorManager::onStaffAssignedToTask(const RecordPtr<Profil
 }
 
 void StaffEnergyRegeneratorManager::onStaffUnassignedFromTask(const RecordPtr<ProfileStaffData>& staff) {
-    if (!staff || staff->isAtFullEnergy() ||
+    // A lab that is upgraded sends away its team, which works on.
+    if (!staff || staff->isAtFullEnergy() || UsedStaffManager::Instance().IsBusy(staff->StaffID) ||
         std::ranges::find(_staffInRegeneration, staff) != _staffInRegeneration.end())
         return;
     _staffInRegeneration.push_back(staff);
