@@ -112,8 +112,6 @@ public:
     int hour() const { return timeOfDay().hours(); }
     int minute() const { return timeOfDay().minutes(); }
     int second() const { return timeOfDay().seconds(); }
-    /// Midnight of the same day.
-    DateTime date() const { return DateTime(ticks_ - ticks_ % TimeSpan::ticksPerDay, kind_); }
     TimeSpan timeOfDay() const { return TimeSpan(ticks_ % TimeSpan::ticksPerDay); }
 
     constexpr std::int64_t ticks() const { return ticks_; }

@@ -58,9 +58,6 @@ void Shader::set(const char* uniform, const glm::vec2& value) {
 void Shader::set(const char* uniform, const glm::vec3& value) {
     glUniform3fv(location(uniform), 1, glm::value_ptr(value));
 }
-void Shader::set(const char* uniform, const glm::vec4& value) {
-    glUniform4fv(location(uniform), 1, glm::value_ptr(value));
-}
 void Shader::set(const char* uniform, const glm::mat4& value) {
     glUniformMatrix4fv(location(uniform), 1, GL_FALSE, glm::value_ptr(value));
 }

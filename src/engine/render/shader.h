@@ -4,7 +4,7 @@
 
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
-#include <glm/vec4.hpp>
+#include <glm/vec3.hpp>
 
 #include <string>
 #include <unordered_map>
@@ -23,7 +23,6 @@ public:
     void set(const char* uniform, float value);
     void set(const char* uniform, const glm::vec2& value);
     void set(const char* uniform, const glm::vec3& value);
-    void set(const char* uniform, const glm::vec4& value);
     void set(const char* uniform, const glm::mat4& value);
 
 private:

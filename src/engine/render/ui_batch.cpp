@@ -48,7 +48,6 @@ struct UiBatch::Contents {
     std::vector<UiQuad> quads;
     std::vector<Run> runs;
     std::shared_ptr<Texture> texture;
-    int drawCalls = 0;
     /// The buffer holds everything since `begin`, with the glyphs where the atlas had them.
     bool isWhole = false;
     unsigned atlasClears = 0;
@@ -179,7 +178,6 @@ struct UiBatch::Contents {
             (run.texture ? *run.texture : atlas).bind(pictureUnit);
             UiQuad::inputs().readFrom(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
-            ++drawCalls;
         }
     }
 };
@@ -194,7 +192,6 @@ void UiBatch::begin(const glm::mat4& canvasToClip) {
     glGetIntegerv(GL_VIEWPORT, viewport);
     contents_->viewport = {viewport[2], viewport[3]};
     contents_->canvasToClip = canvasToClip;
-    contents_->drawCalls = 0;
     contents_->quads.clear();
     contents_->runs.clear();
     contents_->isWhole = true;
@@ -214,7 +211,6 @@ void UiBatch::end() {
 bool UiBatch::drawAgain() {
     if (!contents_->isWhole || !contents_->buffer.exists() || contents_->atlasClears != GlyphAtlas::get().clears())
         return false;
-    contents_->drawCalls = 0;
     contents_->draw();
     return true;
 }
@@ -307,7 +303,5 @@ void UiBatch::texture(const Rect& rect, const std::shared_ptr<Texture>& texture,
     contents_->add(UiPaint::Texture, rect, tint, quad);
     if (isLarge) contents_->endRun(&Shaders::largePicture);
 }
-
-int UiBatch::drawCalls() const { return contents_->drawCalls; }
 
 }  // namespace engine

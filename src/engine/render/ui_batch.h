@@ -84,9 +84,6 @@ public:
     void texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint = Color::white(),
                  const Rect& part = {0, 0, 1, 1}, const glm::vec4& radii = glm::vec4(0));
 
-    /// Draw calls since `begin`.
-    int drawCalls() const;
-
 private:
     static constexpr Rect everywhere{-1e6f, -1e6f, 2e6f, 2e6f};
 

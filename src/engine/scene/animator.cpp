@@ -94,7 +94,6 @@ void Animator::setTrigger(const std::string& name) { set(name, 1); }
 void Animator::resetTrigger(const std::string& name) { set(name, 0); }
 void Animator::setBool(const std::string& name, bool value) { set(name, value ? 1 : 0); }
 void Animator::setInteger(const std::string& name, int value) { set(name, value); }
-void Animator::setFloat(const std::string& name, double value) { set(name, value); }
 
 void Animator::play(const std::string& state, double startTime) {
     if (hasState(state))

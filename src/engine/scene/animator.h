@@ -39,7 +39,6 @@ public:
     void turnOn(const std::string& name) { setBool(name, true); }
     void turnOff(const std::string& name) { setBool(name, false); }
     void setInteger(const std::string& name, int value);
-    void setFloat(const std::string& name, double value);
 
     /// Goes to a state with the next update; `startTime` is in seconds.
     void play(const std::string& state, double startTime = 0);

@@ -138,10 +138,4 @@ void TextOutline::draw(UiBatch& batch, glm::vec2 origin, TextLayout layout) cons
     for (const glm::vec2& direction : around) batch.text(origin + offset_ + direction * width_, layout);
 }
 
-void TextOutline::setColor(const Color& color) {
-    if (color_ == color) return;
-    color_ = color;
-    contentChanged();
-}
-
 }  // namespace engine

@@ -67,9 +67,6 @@ public:
     void describe(Fields& fields) override;
     void draw(UiBatch& batch, glm::vec2 origin, TextLayout layout) const;
 
-    const Color& color() const { return color_; }
-    void setColor(const Color& color);
-
 private:
     Color color_ = Color::black();
     float width_ = 1;

@@ -58,10 +58,4 @@ void ToggleGroup::add(Toggle& toggle) {
     toggles_.push_back(&toggle);
 }
 
-Toggle* ToggleGroup::active() const {
-    for (const Ref<Toggle>& toggle : toggles_)
-        if (toggle && toggle->isOn()) return toggle.get();
-    return nullptr;
-}
-
 }  // namespace engine

@@ -45,8 +45,6 @@ private:
 class ToggleGroup : public Component {
 public:
     void describe(Fields& fields) override;
-    Toggle* active() const;
-    const std::vector<Ref<Toggle>>& toggles() const { return toggles_; }
 
 private:
     friend class Toggle;

@@ -35,7 +35,6 @@ public:
 
     /// 1 plain, 2 fine, 3 royal. Changes furniture, walls and floor at once; whoever is in the room stays.
     void setLuxury(int luxury);
-    int luxury() const { return luxury_; }
     /// Builders come to make the room better, or have done so and leave.
     void showBuilders(bool areHere);
 
