@@ -95,7 +95,7 @@ public:
 
 private:
     struct Flying {
-        /// In the world, or with `attached_` in the object's coordinates; in flight, from the place on the way.
+        /// In the world, or with `attached` in the object's coordinates; in flight, from the place on the way.
         glm::vec3 position, velocity;
         float age, lifetime, size, turn, spin;
         /// How far it swings out to a side, in lengths of the way.

@@ -44,7 +44,7 @@ struct TrainingProgress {
 /// `if (const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::WARD)) use(row->Buildingdelay);`
 ///
 /// A table is one file, content/tables/NAME.json (its form: table.h), edited without compiling. To add a table:
-/// 1. its row class, NAMEData, in the header of its area beside this one, its columns in the .cpp (TABLE_COLUMNS);
+/// 1. its row class, NAMEData, in the header of its area in rows/, its columns in the .cpp (TABLE_COLUMNS);
 /// 2. its index here, and the line in steps/ that fills it;
 /// 3. its file with the rows, and what its columns refer to in tests/game/data/tables_test.cpp.
 class DataManager : public Singleton<DataManager> {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Every screen of the game; a value's name is the name of its scene file. `Max` stands for none.
+/// The full screens and panels; a value's name is the name of its scene file. `PopUpSceneIndex` has the pop-ups.
+/// `EpisodeTitleScene` has no file, since nothing opens it, and `Max` stands for none.
 NAMED_ENUM(SceneIndexEnum, TarvoSDKInitializer, SceneLoader, Intro, InitializationIdle, IntroVideo, OperationScene,
            HospitalMainView, SingletonManagerScene, StoreScene, GachaScene, PrerequisitesScene,
            FloorExpansionPrerequisitesScene, MissionMainScene, MissionNarrativeScene, StaffCollectionScene,
