@@ -9,6 +9,7 @@
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -16,6 +17,9 @@ namespace game {
 namespace {
 
 const Registered<HospitalSimulationManager> registered;
+
+/// By then everybody has been tired for weeks. A clock that began in 1970 would stop the game for minutes.
+constexpr TimeSpan longestCatchUp(30 * TimeSpan::ticksPerDay);
 
 }  // namespace
 
@@ -56,6 +60,7 @@ void HospitalSimulationManager::init() {
 void HospitalSimulationManager::frameStep() {
     if (!_onSimulation) return;
     const DateTime now = TimeManager::Instance()->CurrentTime();
+    _currentSimulationTime = std::max(_currentSimulationTime, now - longestCatchUp);
     _isCatchingUp = now - _currentSimulationTime > _timeForFastSimulations;
     // Thousands of steps would fill the log.
     GameLog::hideNormalLogs = _isCatchingUp;
