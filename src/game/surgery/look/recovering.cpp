@@ -30,8 +30,8 @@ void Recovering::frameStep() {
                 wanted = glm::mix(from_, 1.f, part);
     // What is shown only later has taken its breaths by then.
     size_ = size_ == 0 ? wanted : std::min(size_ + growth * Clock::get().delta(), wanted);
-    const float breath =
-        0.012f * (1 + 2 * part) * std::sin(glm::mix(6.f, 2.5f, part) * static_cast<float>(Clock::get().gameTime()));
+    const double pace = glm::mix(6.f, 2.5f, part);
+    const float breath = 0.012f * (1 + 2 * part) * static_cast<float>(std::sin(pace * Clock::get().gameTime()));
     object().setLocalScale(glm::vec3(size_ + breath));
 }
 

@@ -25,9 +25,8 @@ void Spout::frameStep() {
     const std::size_t sewn = stitchesOn(*object().parent()).size();
     const float wanted = std::max(0.f, 1 - static_cast<float>(sewn) / static_cast<float>(stitches_));
     height_ = std::max(wanted, height_ - sinking * Clock::get().delta());
-    const auto time = static_cast<float>(Clock::get().gameTime());
-    object().setLocalScale(
-        {height_ * (1 + 0.03f * std::sin(7 * time)), height_ * (1 + 0.05f * std::sin(11 * time)), height_});
+    const auto sway = [](double pace) { return static_cast<float>(std::sin(pace * Clock::get().gameTime())); };
+    object().setLocalScale({height_ * (1 + 0.03f * sway(7)), height_ * (1 + 0.05f * sway(11)), height_});
 }
 
 }  // namespace game
