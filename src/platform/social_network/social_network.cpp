@@ -138,7 +138,9 @@ bool SocialNetwork::plays(const Person& person) const {
     const Json asked = invitations();
     if (!asked.contains(person.id)) return false;
     const engine::DateTime since(asked[person.id].get<std::int64_t>());
-    return since + engine::TimeSpan::fromHours(person.hours) <= engine::DateTime::utcNow();
+    const engine::TimeSpan passed = engine::DateTime::utcNow() - since;
+    // Less than nothing has passed when the clock was set back.
+    return passed < engine::TimeSpan() || passed >= engine::TimeSpan::fromHours(person.hours);
 }
 
 void SocialNetwork::request(const std::string& title, const std::string& message,
