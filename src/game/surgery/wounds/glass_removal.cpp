@@ -5,6 +5,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/look/surgery_hand.h"
+#include "game/surgery/tools/finger_reach.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
@@ -181,13 +182,15 @@ void GlassRemoval::follow(ScatterPiece& piece, glm::vec2 fingerPos) {
         _lastDragPos = place;
         pullOut(piece, fingerPos);
     }
-    _lastFingerPosInGlass = fingerPos;
 }
 
 void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
     const auto onScreen = [&](const glm::vec3& point) { return glm::vec2(_mainCamera->worldToScreen(point)); };
     const glm::vec2 axis = onScreen(piece.topPos) - onScreen(piece.bottonPos), way = fingerPos - _lastFingerPosInGlass;
     const float length = glm::length(axis), along = length > 0 ? glm::dot(axis / length, way) : 0;
+    // A finger that pulls may tremble: it goes the wrong way once it has gone back by its own size.
+    if (along < 0 && glm::length(way) < fingerRadius * _mainCamera->pixelSize().y) return;
+    _lastFingerPosInGlass = fingerPos;
     if (glm::length(way) > 0 && along / glm::length(way) <= againstAxis) return pullAgainstAxis();
     // An end-on axis has no direction on the screen: any pull will do.
     const float part = length > 0 ? std::max(0.f, along / length) : 1;
