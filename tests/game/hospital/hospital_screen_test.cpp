@@ -314,7 +314,7 @@ TEST_F(HospitalScreenTest, EveryFloorCanBeMovedClearOfTheBars) {
     const auto heightAfterDragTo = [&](float y, float heightInWorld) {
         engine::Input::get().touchBegins(0, {640, 360});
         for (int i = 0; i < 15; ++i) uiFrame();
-        for (const float pixel : {360.f, y}) engine::Input::get().touchMoves(0, {640, pixel}), uiFrame();
+        for (const float pixel : {320.f, y}) engine::Input::get().touchMoves(0, {640, pixel}), uiFrame();
         engine::Input::get().touchEnds(0, {640, y});
         settle();
         return view->GetMainCamera()->worldToViewport({0, heightInWorld, 54}).y;

@@ -205,8 +205,8 @@ void InputManager::followPinch(const Touch& a, const Touch& b) {
     const auto steps = std::max(1L, std::lround(a.sinceLastUpdate * Input::pinchStepsPerSecond));
     for (long step = 0; step < steps; ++step) onZoom.raise(change, a.position, b.position);
     _zooming = true;
-    _gestureCurrentTime += Clock::get().delta();
-    if (_gestureCurrentTime > GestureIsRunningDeltaTime) _nativeInputIsActive = false;
+    // A thumb that hardly moves meanwhile is no tap.
+    _nativeInputIsActive = false;
 }
 
 void InputManager::endPinch() {
