@@ -134,6 +134,27 @@ TEST_F(Purchases, NothingIsPaidThatTheStoreCantKeep) {
     EXPECT_FALSE(isCovered());
 }
 
+TEST_F(Purchases, StayOpenUntilTheProfileHasThem) {
+    PlayedGame game(data.path());
+    AppStore::mood = PaymentMood::Pays;
+    const auto open = [&] {
+        game.settle();
+        return AppStore::get().openProducts();
+    };
+    const auto comeBack = [] {
+        Application::get().setPaused(true);
+        Application::get().setPaused(false);
+    };
+    Hold unsaved = ProfileManager::Instance()->SaveTogether();
+    buy(pack);
+    EXPECT_THAT(open(), testing::ElementsAre(pack));
+    comeBack();
+    EXPECT_THAT(open(), testing::ElementsAre(pack));
+    unsaved = {};
+    comeBack();
+    EXPECT_THAT(open(), testing::IsEmpty());
+}
+
 TEST_F(Purchases, AnOpenOneOutlastsAWrongLetterInTheStoresKey) {
     const Clock clock;
     const auto file = data.path() / "appstore" / AppStore::fileName;

@@ -201,7 +201,10 @@ void IAPManager::givePurchasedItem(const ValidatedPurchaseData& purchase) {
     if (std::ranges::count(_inCredit, purchase.validatedTransactionId)) return;
     if (KeptOrders::isFulfilled(purchase.validatedTransactionId)) {
         takeRequest(purchase.validatedProductId);
-        return _store->confirmPendingPurchase(purchase.validatedTransactionId);
+        // The device may not have kept it yet.
+        if (KeptOrders::changeProfile(purchase.validatedTransactionId, {}))
+            _store->confirmPendingPurchase(purchase.validatedTransactionId);
+        return;
     }
     const auto data = DataManager::Instance();
     const auto& contents = data->StoreOfferCurrencyQORVEntriesDataMap;
