@@ -106,9 +106,13 @@ TEST_F(MissionsTest, TheListHasRoomForSixAndTheStoryComesFirst) {
     start();
     EXPECT_THAT(listed(), ElementsAre("M30", "M10", "M20", "M40", "M50", "M60"));
 
+    const int nurse = profile.AddNewStaff("Nurse", 0, 0, 0);
+    missions.InListMissions()[1]->staffIds[0] = nurse;
     discharge(5);
     EXPECT_EQ(missions.missionsReadyToClaim(), 6);
+    EXPECT_TRUE(MissionManager::isStaffAssigned(nurse));
     claim("M10");
+    EXPECT_FALSE(MissionManager::isStaffAssigned(nurse));
     EXPECT_EQ(stateOf("M10"), MissionStates::Killed);
     EXPECT_THAT(listed(), ElementsAre("M30", "M20", "M40", "M50", "M60", "M70"));
 }
