@@ -274,6 +274,16 @@ TEST_F(MissionsTest, CareTakesAFreeDepartmentAndItsStaffUntilTheClaim) {
     passives.startPassiveMission(mission);
     EXPECT_EQ(mission->roomNumber, 103);
     EXPECT_TRUE(MissionManager::isStaffAssigned(nurse));
+    const auto next = passives.InListMissions().back();
+    next->staffIds[0] = profile.AddNewStaff("Other", 0, 0, 0);
+    profile.GetStaffProfileDataByType("Other")->EnergyCurrentFloat = 5;
+    passives.startPassiveMission(next);
+    EXPECT_EQ(next->roomNumber, 102) << "each patient has a room of their own";
+
+    // A start of the game knows only the profile.
+    UsedStaffManager::Instance().Remove(nurse, StaffAssignationType::PassiveMission);
+    passives.startPassiveMissionData();
+    EXPECT_TRUE(MissionManager::isStaffAssigned(nurse));
 
     mission->totalEmpathySkillBonusFactor = 0.25f;
     pass(45 * 60 - 1);
