@@ -134,10 +134,10 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     const Mission surgery = missions().MissionStatus.get("SnowLights_IceRink_1");
     missions().AddOneMissionToList(*surgery);
 
-    // The next event has begun when the player comes back, or is done with the patient.
-    enter("CircusInTown");
+    // Another event has passed and a third has begun when the player comes back, or is done with the patient.
+    enter("GardenShow");
     fulfil(surgery);
-    EXPECT_EQ(current(), "CircusInTown");
+    EXPECT_EQ(current(), "GardenShow");
     ASSERT_TRUE(events().IsEventEndDue());
     events().ShowEventEndPopUp();
     const auto flow = SceneTransitionManager::Instance();
@@ -161,7 +161,7 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     EXPECT_EQ(inBooks("SoftCurrency"), coins + 500 + 500 + 1000)
         << "both patients' rewards, and the first gift for the points of both, once";
     EXPECT_FALSE(events().IsEventEndDue());
-    EXPECT_EQ(current(), "CircusInTown");
+    EXPECT_EQ(current(), "GardenShow");
 }
 
 TEST_F(LiveEventsTest, OfTwoAtATimeTheSecondWaitsForTheEndOfTheFirst) {
