@@ -188,14 +188,18 @@ TEST_F(LiveEventsTest, OfTwoAtATimeTheSecondWaitsForTheEndOfTheFirst) {
 
 TEST_F(LiveEventsTest, AClockThatIsSetBackLosesNothing) {
     enter("SnowLights");
-    events().AddEventScore(40);
+    events().AddEventScore(35);
     events().CurrentEvent()->ClaimReward("SnowLights_Reward_1");
     closePopUps();
     const DateTime during = now();
     enter("CircusInTown");
     setClock(during);
     ASSERT_EQ(current(), "SnowLights");
-    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 40);
+    // Its farewell was still open, and is closed now.
+    events().ResetEventProgress("SnowLights");
+    // As after a restart
+    events().Initialize();
+    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 35);
     EXPECT_FALSE(events().CurrentEvent()->ClaimReward("SnowLights_Reward_1"));
     EXPECT_TRUE(events().CurrentEvent()->ClaimReward("SnowLights_Reward_2"));
     setClock(*DateTime::parse(row("SnowLights")->Startdate) - TimeSpan::fromDays(300));
