@@ -22,7 +22,7 @@ TEST_F(OffersTest, OffersTakeTurns) {
         double daysSinceStart;
         int index, cycle, startDay;
     };
-    for (const Turn& turn : {Turn{9.5, 0, 4, 8}, Turn{-0.5, 3, -1, -2}, Turn{-2.5, 2, -2, -4}, Turn{0, 0, 0, 0}}) {
+    for (const Turn& turn : {Turn{-0.5, 3, -1, -2}, Turn{-2.5, 2, -2, -4}, Turn{9.5, 0, 4, 8}, Turn{0, 0, 0, 0}}) {
         setTime(firstStart + TimeSpan::fromDays(turn.daysSinceStart));
         profile.updatePopupOffer();
         const ProfilePopupOfferData& offer = *profile.PopupOfferData;
