@@ -271,9 +271,10 @@ TEST_F(KeptOrderTest, OnAFullDiskAHospitalThatWasGivenUpStaysAwayWithItsOrders) 
         EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "chosen");
         EXPECT_TRUE(asked.empty());
     }
+    owed.payOut({}, giveUp);
     paid.place({});
     killAndStart();
-    EXPECT_EQ(asked.size(), 1u) << "there was room again, and nobody loses what is paid for";
+    EXPECT_EQ(asked.size(), 2u) << "there was room again, and nobody loses what is paid for";
     EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, "chosen");
 }
 
