@@ -373,6 +373,9 @@ TEST_F(PlayedProfileTest, FollowsThePlayersMoney) {
     const CurrencyDataResponse& money = *ProfileManager::Instance()->LocalProfileData->SoftCurrencyData;
     EXPECT_EQ(money.currency_collected, 55);
     EXPECT_EQ(money.currency_spent, 20);
+    for (int i = 0; i < 61; ++i) uiFrame(0.5);
+    EXPECT_EQ(LocalProfileData::parse(KeyValueStore::get().text("localSave"))->SoftCurrencyData->currency_spent, 20)
+        << "what no feature saves is saved every 30 seconds";
 }
 
 struct GemOrder {
