@@ -47,15 +47,18 @@ TEST(Rewards, WhatIsEarnedComesOnceWheneverTheGameEnds) {
     const auto missions = MissionManager::Instance;
     const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal"), gems = inBooks("HardCurrency");
 
-    missions()->giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);
+    missions()->giveRewards({"SoftCurrency", "ConsumableEnergyNormal", "ConsumableCampaign"}, {"100", "2", "60"},
+                            "MI002", "", 0.125f);
     EXPECT_EQ(inBooks("SoftCurrency"), money) << "nothing is saved yet: the mission could be claimed again";
     // The publisher books it, and the game ends before it hears of that.
     game->uiFrame();
-    EXPECT_EQ(LocalProfileData::parse(KeyValueStore::get().text("localSave"))->OwedRewards.size(), 2U);
+    EXPECT_EQ(LocalProfileData::parse(KeyValueStore::get().text("localSave"))->OwedRewards.size(), 3U);
     killAndStart();
     EXPECT_TRUE(profile().OwedRewards.empty());
     EXPECT_EQ(inBooks("SoftCurrency"), money + 113) << "half a coin is rounded up";
     EXPECT_EQ(inBooks("EnergyNormal"), tea + 2);
+    const auto campaign = profile().GetConsumableDescriptor(ConsumableType::Campaign);
+    EXPECT_EQ(campaign->effectEndFileTime - campaign->lastUsedFileTime, 60 * TimeSpan::ticksPerMinute);
 
     // A refusal changes nothing about what is owed.
     PublisherServer::mood = ServerMood::Refuses;
