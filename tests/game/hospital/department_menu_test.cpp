@@ -223,6 +223,26 @@ TEST_F(DepartmentMenuTest, ARefusedPaymentHurriesNothing) {
     EXPECT_GT(pharmacy->GetCurrentResourceGenerated(), 0) << "the next try counts";
 }
 
+TEST_F(DepartmentMenuTest, HasteThatComesTooLateCostsNothing) {
+    give(101, WARD);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    department(101)->OnSelectionClick();
+    press(Menu::UPGRADE);
+    accept();
+    press(Menu::FINISH);
+    platform::PublisherServer::seconds = 1;
+    popUp().OnAcceptButton();
+    EXPECT_LT(owned(CurrencyTypes::HardCurrency), 1000);
+    pass(24 * 3600);
+    settle();
+    ASSERT_NE(department(101)->State(), DepartmentState::Upgrading) << "the builders are done by themselves";
+    for (int i = 0; i < 3; ++i) rest();
+    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000);
+}
+
 TEST_F(DepartmentMenuTest, TheQuestionComesBackFromTheStore) {
     give(101, WARD);
     reopen();
