@@ -94,6 +94,12 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     slot(1)->onClickSlot();
     hospital().ToggleEditMode();
     EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
+
+    give(102, EXAMINATION_ROOM);
+    reopen();
+    department(102)->RemoveStaff();
+    EXPECT_FALSE(department(102)->AddCharacterToRoom(team[0]));
+    EXPECT_TRUE(department(102)->GetStaffAssignedToSelectedRoom().empty()) << "nobody works in two rooms";
 }
 
 TEST_F(DepartmentsTest, WhoeverIsBeingChosenStaysHomeWhenTheBuildersCome) {
