@@ -333,6 +333,8 @@ void StaffSlotController::displayStaffMoreInfoScene() {
     if (!_selection.currentStaffData) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     hideContextualMenu();
+    // The tray would lie over the page.
+    if (_selection.hospitalController) _selection.hospitalController->StaffTrayManager()->hideTray();
     SceneTransitionManager::Instance()->AddSceneAsync(
         std::make_shared<StaffMoreInfoSceneModel>(_selection.currentStaffData->StaffID));
 }
