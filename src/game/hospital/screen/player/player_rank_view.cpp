@@ -89,9 +89,9 @@ void PlayerRankView::UpdateCurrentLevelProgress(float value, const PlayerLevelEn
 
 void PlayerRankView::UpdateProgressText(const PlayerLevelEntriesData* next) {
     if (!_innerLevelText) return;
-    _innerLevelText->setText(
-        next ? fmt::format("{}/{}", ProfileManager::Instance()->GetReputation(), next->Levelreputationrequirement)
-             : localised(_maxLevelLabel));
+    _innerLevelText->setText(next ? formatAmount(ProfileManager::Instance()->GetReputation()) + "/" +
+                                        formatAmount(next->Levelreputationrequirement)
+                                  : localised(_maxLevelLabel));
 }
 
 // ---- Changes ----
