@@ -31,6 +31,7 @@
 #include "game/ui/button_god_box_controller.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/hop.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 #include "game/ui/models/mission_narrative_scene_model.h"
 #include "game/ui/models/research_window_models.h"
@@ -240,6 +241,10 @@ void HospitalTopBarLogic::ToggleButton(HospitalTopBarButtons button, bool toggle
 
 void HospitalTopBarLogic::ToggleStoreButton(bool toggle) {
     ToggleButton(HospitalTopBarButtons::SHOP, toggle && !MissionEventManager::Instance()->IsInEventWorld());
+}
+
+void HospitalTopBarLogic::pointToStore() const {
+    if (const auto store = buttonOf(HospitalTopBarButtons::SHOP)) hop(store->object());
 }
 
 void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {

@@ -38,6 +38,7 @@ public:
     void ToggleCancelButton(bool enableCancel);
     void ToggleButton(HospitalTopBarButtons button, bool toggle);
     void ToggleStoreButton(bool toggle);
+    void pointToStore() const;
     /// The story's button and that of the departments take turns.
     void SwitchNarrativeButton(bool active);
     void ResetContainerButton() { _hamburguerButton->CancelHighlightedState(true); }

@@ -10,6 +10,7 @@
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/god_voice_controler_logic.h"
 #include "game/profile/profile_manager.h"
@@ -102,6 +103,11 @@ void DepartmentGridLogic::ToggleSelectionState(bool activate, const RowPtr<Depar
 }
 
 void DepartmentGridLogic::pointToOffers() const {
+    if (!_sceneController->Limits()->IsInSelectionState()) {
+        // Beside a chosen room, the tap is meant to close its menu.
+        if (_currentSelectedIndex < 0) _sceneController->HudLogic()->pointToStore();
+        return;
+    }
     for (const auto& place : _departmentContainerList)
         if (const auto department = place->CurrentDepartment(); department && department->isOfferedForConstruction())
             department->pointToOffer();

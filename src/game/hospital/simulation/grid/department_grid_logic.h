@@ -69,7 +69,7 @@ public:
     /// one all.
     void ToggleSelectionState(bool activate, const RowPtr<DepartmentDataEntriesData>& data,
                               const std::vector<int>& gridIdxFilter);
-    /// Shows whoever taps another place where the department can be built.
+    /// Shows whoever taps another place where the department can be built; without one to build, where to get one.
     void pointToOffers() const;
     /// True when the department may NOT stand on the floor.
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
