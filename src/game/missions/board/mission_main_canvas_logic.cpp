@@ -70,11 +70,12 @@ void MissionMainCanvasLogic::describe(Fields& fields) {
                         _buttonGrindLogicList, _missionLockedImage, _missionDescriptionLogic,
                         _waitTimeForShowingMission, _waitTimeForMenuIntro, _seasonDataContainer,
                         _comingSoonDataContainer, _chooseOneContainer, _greenOnesLabel));
-    describeMembers(fields, MEMBERS(_seasonTabTitle, _seasonTitle, _episodeTitle, _seasonBanner, _seasonBackground,
-                                    _seasonProgressBar, _seasonProgressBarFillTime, _episodeCompletedParticles,
-                                    _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
-                                    _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle,
-                                    _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+    describeMembers(fields,
+                    MEMBERS(_seasonTabTitle, _seasonTitle, _episodeTitle, _seasonBanner, _seasonBackground,
+                            _seasonProgressBar, _seasonProgressBarFillTime, _episodeCompletedParticles,
+                            _seasonMissionsNumberContainer, _tasksMissionsNumberContainer, _seasonMissionsNumberText,
+                            _tasksMissionsNumberText, _seasonRewardMark, _tasksRewardMark, _seasonToggle, _tasksToggle,
+                            _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
 }
 
 Ref<HospitalMainViewController> MissionMainCanvasLogic::getHospitalController() {
@@ -93,11 +94,15 @@ int MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList() {
                             GrindMissionManager::Instance()->InListAllMissions().size());
 }
 
+int MissionMainCanvasLogic::missionsToCollect(bool isSeasonTab) {
+    return isSeasonTab ? MissionManager::Instance()->missionsReadyToClaim() +
+                             PassiveMissionManager::Instance()->missionsReadyToClaim()
+                       : SecondaryMissionManager::Instance()->missionsReadyToClaim() +
+                             GrindMissionManager::Instance()->missionsReadyToClaim();
+}
+
 int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
-    return MissionManager::Instance()->missionsReadyToClaim() +
-           PassiveMissionManager::Instance()->missionsReadyToClaim() +
-           SecondaryMissionManager::Instance()->missionsReadyToClaim() +
-           GrindMissionManager::Instance()->missionsReadyToClaim();
+    return missionsToCollect(true) + missionsToCollect(false);
 }
 
 // Opening
@@ -214,22 +219,17 @@ int MissionMainCanvasLogic::missionsOnTab() const {
     return isOnSeasonTab() ? getCurrentAmountMissionOnSeasonList() : getCurrentAmountMissionsOnTaskList();
 }
 
-int MissionMainCanvasLogic::missionsToCollectOnTab() const {
-    return isOnSeasonTab() ? MissionManager::Instance()->missionsReadyToClaim() +
-                                 PassiveMissionManager::Instance()->missionsReadyToClaim()
-                           : SecondaryMissionManager::Instance()->missionsReadyToClaim() +
-                                 GrindMissionManager::Instance()->missionsReadyToClaim();
-}
-
 void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
     const int season = getCurrentAmountMissionOnSeasonList(), tasks = getCurrentAmountMissionsOnTaskList();
     _seasonMissionsNumberText->setText(std::to_string(season));
     _tasksMissionsNumberText->setText(std::to_string(tasks));
     _seasonMissionsNumberContainer->setActive(!isOnSeasonTab() && season > 0);
     _tasksMissionsNumberContainer->setActive(isOnSeasonTab() && tasks > 0);
+    _seasonRewardMark->setActive(!isOnSeasonTab() && missionsToCollect(true) > 0);
+    _tasksRewardMark->setActive(isOnSeasonTab() && missionsToCollect(false) > 0);
     _comingSoonDataContainer->setActive(missionsOnTab() == 0);
     _chooseOneContainer->setActive(missionsOnTab() > 0);
-    setShown(_greenOnesLabel, missionsToCollectOnTab() > 0);
+    setShown(_greenOnesLabel, missionsToCollect(isOnSeasonTab()) > 0);
 }
 
 std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {

@@ -81,7 +81,7 @@ private:
     /// The entries that show, in the order of the lists.
     std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
     int missionsOnTab() const;
-    int missionsToCollectOnTab() const;
+    static int missionsToCollect(bool isSeasonTab);
     bool isNew(const std::string& missionId) const { return !_oldMissionsInList.contains(missionId); }
 
     // The season's header
@@ -135,6 +135,8 @@ private:
     Ref<SceneObject> _episodeCompletedParticles;
     Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
     Ref<Text> _seasonMissionsNumberText, _tasksMissionsNumberText;
+    /// On the tab that isn't open: a reward waits there.
+    Ref<SceneObject> _seasonRewardMark, _tasksRewardMark;
     Ref<Toggle> _seasonToggle, _tasksToggle;
     std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
 
