@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
@@ -199,8 +200,16 @@ Routine ResearchTreeItem::openNow() {
 
 void ResearchTreeItem::OnClick() {
     if (_isRewardNode) return ClaimTreeRewards();
-    if (_researchNode->researchNodeState == ResearchNodeStates::InList || _researchNode->IsWaitingForClaim())
-        OpenResearchDetailsWindow(false);
+    if (canBeOpened()) OpenResearchDetailsWindow(false);
+}
+
+bool ResearchTreeItem::canBeOpened() const {
+    return _researchNode->researchNodeState == ResearchNodeStates::InList || _researchNode->IsWaitingForClaim();
+}
+
+void ResearchTreeItem::frameStep() {
+    object().require<Control>().setInteractable(_isRewardNode ? _nodeState == ResearchNodeStates::LastNodeAvailable
+                                                              : canBeOpened());
 }
 
 void ResearchTreeItem::OpenResearchDetailsWindow(bool withHighlights) const {

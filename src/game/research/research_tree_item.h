@@ -29,6 +29,7 @@ class ResearchTreeWindowSceneController;
 class ResearchTreeItem : public Component {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
     void showQuestion(const std::shared_ptr<ResearchNodeStatus>& node);
     /// Shows the reward behind this question, whose card is `leafCard`.
@@ -73,6 +74,7 @@ private:
     bool hasJustOpened() const;
     Routine openWhenReached(Ref<Animator> way, Ref<ResearchTreeItem> neighbour);
     Routine openNow();
+    bool canBeOpened() const;
     void OpenResearchDetailsWindow(bool withHighlights) const;
     void ClaimTreeRewards();
     Routine celebrateReward();
