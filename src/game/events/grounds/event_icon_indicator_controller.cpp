@@ -13,6 +13,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 
 #include <utility>
@@ -126,6 +127,8 @@ void EventIconIndicatorController::Interact() {
     if (_changingWorld) return;
     AnalyticsManager::UIElementClicked(isGoingHome ? "Event Button Go To Main Hospital"
                                                    : "Event Button Go To Event Hospital");
+    // The loading screen silences what comes after it.
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     _changingWorld = events().ChangeGameWorld(true);
 }
 
