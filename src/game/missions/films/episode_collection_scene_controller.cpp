@@ -55,7 +55,10 @@ Routine EpisodeCollectionSceneController::OnPostLoading() {
 }
 
 void EpisodeCollectionSceneController::OnFocus() {
-    if (const auto below = hospital()) below->PlayerHudLogic()->toggleTrainingCardsInfo(false);
+    if (const auto below = hospital()) {
+        below->PlayerHudLogic()->toggleTrainingCardsInfo(false);
+        below->PlayerHudLogic()->ToggleHospitalInfo(false);
+    }
     PanelController::OnFocus();
 }
 
