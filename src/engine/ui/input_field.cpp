@@ -95,7 +95,10 @@ void InputField::frameStep() {
     const bool tapsElsewhere = std::ranges::any_of(input.touches(), [&](const Touch& touch) {
         return touch.phase == TouchPhase::Began && Ui::get().hitTest(touch.position).control.get() != this;
     });
-    if (input.isEnterPressed() || tapsElsewhere) unfocus();
+    if (!input.isEnterPressed() && !tapsElsewhere) return;
+    unfocus();
+    // Nobody sees a blank at the end.
+    setText(text_.substr(0, text_.find_last_not_of(' ') + 1));
 }
 
 bool InputField::isFull() const { return limit_ > 0 && countCharacters(text_) >= limit_; }

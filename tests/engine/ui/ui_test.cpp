@@ -330,11 +330,11 @@ TEST_F(UiInputTest, AnInputFieldLetsItsHandlerRewriteTheText) {
     tap({10, 10});
     EXPECT_FALSE(field.isFocused());
 
-    // Back in the field, the first key replaces the whole name; after another tap it goes on.
+    // Back in the field, the first key replaces the whole name; after another tap it goes on. A blank at the end goes.
     tap(middle);
-    input.type("Al");
+    input.type("Al ");
     uiFrame();
-    EXPECT_EQ(field.text(), "Al");
+    EXPECT_EQ(field.text(), "Al ");
     tap({10, 10});
     tap(middle);
     tap(middle);
