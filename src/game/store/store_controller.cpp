@@ -45,7 +45,9 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
 Routine StoreController::OnPostLoading() {
     if (const auto below = _storeModel->hospitalController) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
-    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
+    // It explains the rooms.
+    if (_storeModel->storeInitTab == StoreTabsType::Departments)
+        TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
     _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
     // Who comes out again looks at the hospital from the ground up, or at the room that is to be built.
