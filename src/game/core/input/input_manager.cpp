@@ -193,10 +193,13 @@ void InputManager::testSwipe(float lengthFactor) {
 
 void InputManager::followPinch(const Touch& a, const Touch& b) {
     if (onZoom.isEmpty()) return;
-    for (const Touch& touch : {a, b}) {
-        const bool isFast = glm::length(touch.movement) >= pinchMinFingerSpeed * touch.sinceLastUpdate;
-        if (touch.phase != TouchPhase::Moved || !isFast) return;
-    }
+    const auto isFast = [&](const Touch& touch) {
+        return touch.phase == TouchPhase::Moved &&
+               glm::length(touch.movement) >= pinchMinFingerSpeed * touch.sinceLastUpdate;
+    };
+    // A thumb that rests meanwhile is no tap.
+    if (isFast(a) || isFast(b)) _nativeInputIsActive = false;
+    if (!isFast(a) || !isFast(b)) return;
     const float before = glm::distance(a.position - a.movement, b.position - b.movement);
     const float change = before - glm::distance(a.position, b.position);
     if (std::abs(change) <= pinchMinumumDiff) return;
@@ -205,8 +208,6 @@ void InputManager::followPinch(const Touch& a, const Touch& b) {
     const auto steps = std::max(1L, std::lround(a.sinceLastUpdate * Input::pinchStepsPerSecond));
     for (long step = 0; step < steps; ++step) onZoom.raise(change, a.position, b.position);
     _zooming = true;
-    // A thumb that hardly moves meanwhile is no tap.
-    _nativeInputIsActive = false;
 }
 
 void InputManager::endPinch() {

@@ -125,6 +125,7 @@ TEST_F(InputManagerTest, APinchNeedsTwoFastFingersAndLastsUntilBothAreUp) {
     input.touchMoves(1, {310, 100});
     step();
     EXPECT_THAT(changes, IsEmpty()) << "one finger below 5 pixels a second";
+    EXPECT_FALSE(manager->NativeInputIsActive()) << "a thumb that rests meanwhile is no tap";
 
     input.touchMoves(0, {90, 100});
     input.touchMoves(1, {320, 100});
