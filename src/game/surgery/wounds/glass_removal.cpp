@@ -188,8 +188,9 @@ void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
     const auto onScreen = [&](const glm::vec3& point) { return glm::vec2(_mainCamera->worldToScreen(point)); };
     const glm::vec2 axis = onScreen(piece.topPos) - onScreen(piece.bottonPos), way = fingerPos - _lastFingerPosInGlass;
     const float length = glm::length(axis), along = length > 0 ? glm::dot(axis / length, way) : 0;
-    // A finger that pulls may tremble: it goes the wrong way once it has gone back by its own size.
-    if (along < 0 && glm::length(way) < fingerRadius * _mainCamera->pixelSize().y) return;
+    // A finger that pulls may tremble: it goes the wrong way once it has gone back by its own size. Until then, only
+    // what is new counts, so that nobody rubs it out.
+    if (along < 0 && -along < fingerRadius * _mainCamera->pixelSize().y) return;
     _lastFingerPosInGlass = fingerPos;
     if (glm::length(way) > 0 && along / glm::length(way) <= againstAxis) return pullAgainstAxis();
     // An end-on axis has no direction on the screen: any pull will do.
