@@ -329,7 +329,9 @@ void BoneFracture::updateDragHelperPositions() {
         if ((_currentState == FactureState::RemoveBones && !piece.pieceOnTray) ||
             (_currentState == FactureState::FixingBones && !piece.fixedPart))
             add(piece);
-    if (_currentState == FactureState::AddingMetalPlate && !_metalPlate->fixedPart) add(*_metalPlate);
+    // The plate is slim: the mark's dot has to lie right on it.
+    if (_currentState == FactureState::AddingMetalPlate && !_metalPlate->fixedPart)
+        positions.push_back(canvasPosition(metalPlate->position()) - _woundHelperLogic->wayToDragDot());
     _woundHelperLogic->setDragPositions(positions);
 }
 
