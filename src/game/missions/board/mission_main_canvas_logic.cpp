@@ -263,7 +263,9 @@ void MissionMainCanvasLogic::refreshLockedStateForAllMissions() const {
 Routine MissionMainCanvasLogic::newListMissionsUpdate() {
     constexpr double pause = 1;
     for (;; co_await seconds(pause)) {
-        if (IsAnimatingRewards() || missionsOnTab() <= _currentMissionsInList) continue;
+        if (IsAnimatingRewards()) continue;
+        updateMissionsNumberNotification();
+        if (missionsOnTab() <= _currentMissionsInList) continue;
         const std::string selected = _missionDescriptionLogic->getSelectedMissionId();
         GameLog::Log("Force update mission list, reactive description for this mission: {}", selected);
         showTab(isOnSeasonTab());

@@ -76,7 +76,7 @@ private:
     /// Missions that win a reel (`EpisodePiece`) stand last.
     void reorderMissionsAccordingToConfiguration() const;
     void refreshLockedStateForAllMissions() const;
-    /// Looks again every second for missions that have come meanwhile.
+    /// Looks again every second for missions that have come meanwhile, or are done.
     Routine newListMissionsUpdate();
     /// The entries that show, in the order of the lists.
     std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
