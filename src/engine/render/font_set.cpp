@@ -50,7 +50,6 @@ const std::vector<std::string>& fontFiles() {
     static const std::vector<std::string> files = [] {
         std::vector<std::string> found;
         for (const char* name : fontNames) found.push_back(findFontFile(name));
-        FcFini();
         return found;
     }();
     return files;
