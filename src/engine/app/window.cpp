@@ -17,11 +17,8 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void failWithoutGraphics() {
-    throw std::runtime_error(
-        fmt::format("No graphics driver with OpenGL 3.3 could be opened ({}). Without a display, "
-                    "set SDL_VIDEODRIVER=offscreen.",
-                    SDL_GetError()));
+[[noreturn]] void failToOpen(std::string_view problem) {
+    throw std::runtime_error(fmt::format("{} ({}).", problem, SDL_GetError()));
 }
 
 /// With its title, and beside the desktop's panels.
@@ -36,7 +33,7 @@ bool fitsDesktop(glm::ivec2 size) {
 Window::Window(const std::string& title, glm::ivec2 size) {
     // Else a text that is being composed comes in pieces of ten Japanese letters.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) failWithoutGraphics();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) failToOpen("No display answers");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -52,7 +49,7 @@ Window::Window(const std::string& title, glm::ivec2 size) {
     if (!context_) {
         if (window_) SDL_DestroyWindow(window_);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        failWithoutGraphics();
+        failToOpen("No graphics driver with OpenGL 3.3 could be opened");
     }
     SDL_GL_SetSwapInterval(0);
     // Below this, nobody could read a text or hit a button.
