@@ -139,8 +139,8 @@ bool SocialNetwork::plays(const Person& person) const {
     if (!asked.contains(person.id)) return false;
     const engine::DateTime since(asked[person.id].get<std::int64_t>());
     const engine::TimeSpan passed = engine::DateTime::utcNow() - since;
-    // Less than nothing has passed when the clock was set back.
-    return passed < engine::TimeSpan() || passed >= engine::TimeSpan::fromHours(person.hours);
+    // Less than nothing has passed when the clock was set back. After a second's correction, nobody plays yet.
+    return std::max(passed, -passed) >= engine::TimeSpan::fromHours(person.hours);
 }
 
 void SocialNetwork::request(const std::string& title, const std::string& message,
