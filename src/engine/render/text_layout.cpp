@@ -188,6 +188,18 @@ public:
         return shortened;
     }
 
+    /// Sets the glyphs of a line from left to right.
+    void order(Line& line) const {
+        if (std::ranges::all_of(line.glyphs, [](const PlacedGlyph& each) { return each.glyph.level == 0; })) return;
+        std::vector<std::uint8_t> levels;
+        for (const PlacedGlyph& glyph : line.glyphs) levels.push_back(glyph.glyph.level);
+        // The blanks at the end have no room in the line's width.
+        for (std::size_t i = levels.size(); i > 0 && isSpace(line.glyphs[i - 1]); --i) levels[i - 1] = 0;
+        std::vector<PlacedGlyph> ordered;
+        for (const std::int32_t next : orderOnLine(levels)) ordered.push_back(line.glyphs[next]);
+        line.glyphs = std::move(ordered);
+    }
+
 private:
     static constexpr float tolerance = 0.01f;
 
@@ -280,10 +292,7 @@ void placeLine(const Line& line, glm::vec2 start, float pixelsPerUnit, GlyphAtla
     constexpr float shiftSteps = 4;
     const float baseline = std::round(start.y * pixelsPerUnit);
     float pen = start.x;
-    std::vector<std::uint8_t> levels;
-    for (const PlacedGlyph& placed : line.glyphs) levels.push_back(placed.glyph.level);
-    for (const std::int32_t next : orderOnLine(levels)) {
-        const PlacedGlyph& placed = line.glyphs[next];
+    for (const PlacedGlyph& placed : line.glyphs) {
         const FontSet::Glyph& glyph = placed.glyph;
         const bool isPicture = atlas.fonts().isPictures(glyph.font);
         const float exact = (pen + glyph.x * placed.look.size) * pixelsPerUnit;
@@ -325,7 +334,8 @@ TextLayout layoutText(std::string_view text, const TextStyle& style, glm::vec2 b
     layout.lineCount = static_cast<int>(lines.size());
     layout.size = {Typesetter::width(lines), typesetter.height(lines)};
     float top = alignedTop(box.y, layout.size.y, style.vertical);
-    for (const Line& line : lines) {
+    for (Line& line : lines) {
+        typesetter.order(line);
         const float height = typesetter.height(line);
         const float spare = height - line.size * (fonts.ascent() + fonts.descent());
         const float baseline = top - spare / 2 - line.size * fonts.ascent();

@@ -40,6 +40,10 @@ TEST_F(TextLayoutTest, JoinedEmojiAreOnePicture) {
 TEST_F(TextLayoutTest, HebrewBeginsAtTheRight) {
     const auto first = [&](std::string_view text) { return layoutText(text, style, wideBox).glyphs.front().id; };
     EXPECT_EQ(first("\u05D0\u05D1"), first("\u05D1"));
+
+    style.wrap = true;
+    const TextLayout twoLines = layoutText("\u05D0 \u05D0", style, {widthOf("\u05D0") + 1, 100});
+    EXPECT_EQ(twoLines.glyphs[0].position.x, twoLines.glyphs[1].position.x) << "the blank between them takes no room";
 }
 
 TEST_F(TextLayoutTest, LinesBreakBetweenWordsAndInsideTooLongOnes) {
