@@ -121,7 +121,8 @@ void InputField::show() {
     if (!label_) return;
     if (!isFocused_) return label_->setText(text_);
     const bool showsCaret = std::fmod(Clock::get().realTime(), 1.0) < 0.5;
-    label_->setText(text_ + Input::get().composedText() + (showsCaret ? "|" : ""));
+    // Behind Hebrew, the mark that follows brings the caret to the left end, where the next letter comes.
+    label_->setText(text_ + Input::get().composedText() + (showsCaret ? "|\u200F" : ""));
 }
 
 }  // namespace engine
