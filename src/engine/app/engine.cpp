@@ -59,6 +59,8 @@ Engine::Engine(const EngineSettings& settings)
       localisation_(settings.contentRoots.front() / "texts"),
       window_(prepared(settings), settings.windowSize),
       audio_(settings.isOffscreen ? AudioOutput::Device::Offscreen : AudioOutput::Device::Speakers) {
+    // SDL begins as if somebody waited for it.
+    input_.expectText(false);
     float density = 0;
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) input_.screenDensity = density;
     if (!isOffscreen_ && !settings.icon.empty()) window_.setIcon(*Texture::load(content_.path(settings.icon)));

@@ -74,7 +74,11 @@ int Input::numberOf(std::int64_t deviceFinger, bool isLifted) {
     return static_cast<int>(number - deviceFingers_.begin());
 }
 
-void Input::expectText(bool isExpected) { isExpected ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void Input::expectText(bool isExpected) {
+    isExpected ? SDL_StartTextInput() : SDL_StopTextInput();
+    // Nobody tells any more that it is given up.
+    if (!isExpected) composedText_.clear();
+}
 
 void Input::cancelTouches() {
     queue_.clear();

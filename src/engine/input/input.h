@@ -39,8 +39,8 @@ public:
     /// Keeps the back key from everybody else, see `BackKey`.
     [[nodiscard]] Hold takeBackKey() { return takenBack_.hold(); }
     bool isTakenBackPressed() const { return backPressed_ && takenBack_.isHeld(); }
-    /// Whether somebody waits for text. A tablet shows its keyboard for so long.
-    static void expectText(bool isExpected);
+    /// Whether somebody waits for text. A tablet shows its keyboard for so long, and an input method composes.
+    void expectText(bool isExpected);
     const std::string& typedText() const { return typedText_; }
     /// What is being written by an input method, as in Japanese: it changes until it is typed, or given up.
     const std::string& composedText() const { return composedText_; }

@@ -63,7 +63,7 @@ void InputField::focus() {
     // A second tap puts the caret behind the text.
     select(!isFocused_ && !text_.empty());
     isFocused_ = true;
-    Input::expectText(true);
+    Input::get().expectText(true);
     isRefused_ = false;
     show();
 }
@@ -71,7 +71,7 @@ void InputField::focus() {
 void InputField::unfocus() {
     if (!isFocused_) return;
     isFocused_ = false;
-    Input::expectText(false);
+    Input::get().expectText(false);
     select(false);
     show();
 }

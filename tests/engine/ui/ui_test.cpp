@@ -349,6 +349,8 @@ TEST_F(UiInputTest, AnInputFieldLetsItsHandlerRewriteTheText) {
     uiFrame();
     EXPECT_TRUE(canvas.find("Name/Label")->require<Text>().text().starts_with("ゆき"));
     EXPECT_EQ(field.text(), "");
+    tap({10, 10});
+    EXPECT_EQ(input.composedText(), "") << "the next field would begin with it";
 }
 
 }  // namespace
