@@ -37,6 +37,11 @@ void InputField::describe(Fields& fields) {
 
 void InputField::created() {
     Control::created();
+    // In time for a button that waits for a whole name.
+    if (Ui::exists())
+        Ui::get().onTouch.add(this, [this](const Control* touched) {
+            if (touched != this) finish();
+        });
     show();
 }
 
@@ -91,11 +96,11 @@ void InputField::frameStep() {
         if (text_ != text && !isFull()) isRefused_ = true;
     }
     show();
+    if (input.isEnterPressed()) finish();
+}
 
-    const bool tapsElsewhere = std::ranges::any_of(input.touches(), [&](const Touch& touch) {
-        return touch.phase == TouchPhase::Began && Ui::get().hitTest(touch.position).control.get() != this;
-    });
-    if (!input.isEnterPressed() && !tapsElsewhere) return;
+void InputField::finish() {
+    if (!isFocused_) return;
     unfocus();
     // Nobody sees a blank at the end.
     setText(text_.substr(0, text_.find_last_not_of(' ') + 1));

@@ -30,6 +30,8 @@ public:
     void clicked(const Pointer&) override { focus(); }
 
 private:
+    /// The player is done with the text.
+    void finish();
     bool isFull() const;
     void select(bool isSelected);
     void show();

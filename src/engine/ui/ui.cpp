@@ -94,6 +94,7 @@ bool Ui::comesTooLate(const Pointer& pointer, float threshold) const {
 void Ui::begin(const Pointer& pointer, float threshold) {
     if (comesTooLate(pointer, threshold)) return;
     const Hit hit = hitTest(pointer.position);
+    onTouch.raise(hit.control.get());
     Finger finger{pointer, hit.graphic, {}, {}, {}};
     if (hit.control && hit.control->canBePressed()) {
         finger.pressed = hit.control;

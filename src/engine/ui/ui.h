@@ -40,6 +40,8 @@ public:
     };
     Hit hitTest(glm::vec2 pixel) const;
 
+    /// Raised for every finger that comes down, before anything answers, with the control under it, if any.
+    Event<const Control*> onTouch;
     /// Raised for every tap on a button or the like, before it acts; the game plays its sound.
     Event<Control&> onTap;
     /// Raised for every tap on a control that refuses it.

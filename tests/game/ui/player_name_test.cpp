@@ -42,7 +42,11 @@ TEST_F(UiTest, OnlyANameCanBeGivenAsOne) {
     tap({20, 20});
     EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
 
-    field.setText("Zoë_2 & <b>");
+    // The same tap ends the writing, and the blank at the end.
+    tap(field.object().position());
+    input.type("Zoë_2 & <b> ");
+    uiFrame();
+    EXPECT_FALSE(accept.isInteractable());
     accept.object().require<Place>().layOutNow();
     tap(accept.object().position());
     for (int i = 0; i < 3; ++i) uiFrame();
