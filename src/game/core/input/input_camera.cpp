@@ -89,12 +89,14 @@ void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
 void InputCamera::SetCameraToPosition(const glm::vec3& point) {
     if (!MovementEnabled) return;
     _initialHitPos.reset();
+    _shifting.cancel();
     _mainCamera->object().setPosition(point);
 }
 
 Hold InputCamera::moveTo(const glm::vec3& target) {
     if (!MovementEnabled) return {};
     _initialHitPos.reset();
+    _shifting.cancel();
     // What covers the hospital stays usable while the view behind it moves.
     Hold block;
     if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
@@ -176,6 +178,7 @@ void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
     const glm::vec3 camera = position();
     const bool isNearer = change < 0;
     if (camera.z == (isNearer ? maxZDistance : minZDistance)) return;
+    _shifting.cancel();
 
     glm::vec3 target = camera;
     if (isNearer) target = _mainCamera->screenToWorld({(fingerA + fingerB) / 2.f, _mainCamera->nearClipPlane});

@@ -88,6 +88,15 @@ TEST_F(InputCameraTest, PinchingOutAtTheEdgeComesBackWithinTheLimits) {
     EXPECT_EQ(place().z, 11);
 }
 
+TEST_F(InputCameraTest, APinchOnTheWayBackIntoTheLimitsCounts) {
+    camera->SetCameraToPosition({40, 4, 11});
+    camera->ComeBackInsideLimits();
+    step(2);
+    input.pinch({640, 360}, 2);
+    step(10);
+    EXPECT_GT(place().z, 11);
+}
+
 TEST_F(InputCameraTest, TheWidestViewOfAHouseThatGrowsIsFromFurtherAwayAndHigher) {
     camera->addFloor(3.5f);
     camera->addFloor(3.5f);
