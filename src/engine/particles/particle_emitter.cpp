@@ -69,6 +69,7 @@ void ParticleEmitter::describe(Fields& fields) {
     fields("rate", rate);
     fields("bursts", bursts_);
     fields("duration", duration_);
+    fields("headStart", headStart_);
     fields("loop", loops_);
     fields("startsItself", startsItself_);
     fields("clearsOnStop", clearsOnStop);
@@ -118,6 +119,7 @@ void ParticleEmitter::disabled() {
 void ParticleEmitter::emit() {
     isEmitting_ = true;
     time_ = due_ = 0;
+    secondsBehind_ = headStart_;
 }
 
 void ParticleEmitter::stop() {
@@ -242,6 +244,11 @@ void ParticleEmitter::lateStep() {
     const auto seconds = static_cast<float>(Clock::get().delta());
     if (seconds <= 0) return;
     if (isFlight_) followFlight();
+    for (constexpr float stride = 0.2f; secondsBehind_ > 0; secondsBehind_ -= stride) liveFor(stride);
+    liveFor(seconds);
+}
+
+void ParticleEmitter::liveFor(float seconds) {
     moveOn(seconds);
     emitFor(seconds);
 }

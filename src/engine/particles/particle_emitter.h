@@ -49,6 +49,7 @@ struct Burst {
 ///
 /// Birth
 /// - `rate` a second, and `bursts`, over rounds of `duration` seconds; `loop`: on, unless switched off.
+/// - `headStart`: seconds for which it has been going on when it starts, such as snow that falls all day.
 /// - `shape`, of the size `extent`, around the object.
 /// - `direction`, and `spread` in degrees around it; or `outwards` from the middle of the shape.
 /// - `most`: particles at one time.
@@ -103,6 +104,7 @@ private:
         Color color;
     };
 
+    void liveFor(float seconds);
     void moveOn(float seconds);
     void emitFor(float seconds);
     /// Emits what falls into a part of the round.
@@ -124,7 +126,7 @@ private:
     float glow_ = 0;
     Range angle_, spin_;
     std::vector<Burst> bursts_;
-    float duration_ = 1;
+    float duration_ = 1, headStart_ = 0;
     bool loops_ = true, startsItself_ = true;
     EmitterShape shape_ = EmitterShape::Point;
     glm::vec3 extent_{1}, direction_{0, 1, 0}, pull_{0};
@@ -141,6 +143,8 @@ private:
     std::vector<Particle> shown_;
     bool isEmitting_ = false, isFlight_ = false;
     float time_ = 0, due_ = 0;
+    /// What is left of the head start.
+    float secondsBehind_ = 0;
     Ref<SceneObject> origin_, end_;
     /// Where the flight begins and ends in this frame.
     glm::vec3 wayBegin_{0}, wayEnd_{0};

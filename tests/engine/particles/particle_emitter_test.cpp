@@ -50,6 +50,17 @@ TEST_F(ParticleEmitterTest, RoundsBringTheirBurstsAndTheirRate) {
     EXPECT_EQ(once.particleCount(), 5) << "it starts anew";
 }
 
+TEST_F(ParticleEmitterTest, AHeadStartHasParticlesOnTheirWayAtOnce) {
+    ParticleEmitter& snow = add(R"("rate": 10, "headStart": 4, "lifetime": 10, "speed": 1, "direction": [0, -1, 0])");
+    for (int time = 0; time < 2; ++time) {
+        frame(0.05);
+        EXPECT_NEAR(snow.particleCount(), 40, 2);
+        EXPECT_NEAR(shown(snow).front().position.y, -4, 0.3);
+        snow.object().setActive(false);
+        snow.object().setActive(true);
+    }
+}
+
 TEST_F(ParticleEmitterTest, ParticlesChangeOverTheirLife) {
     ParticleEmitter& emitter =
         add(R"("rate": 0, "bursts": {"count": 1}, "loop": false, "lifetime": 1, "speed": 2, "direction": [1, 0, 0],
