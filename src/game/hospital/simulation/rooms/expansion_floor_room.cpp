@@ -25,6 +25,8 @@ void ExpansionFloorRoom::describe(Fields& fields) { fields("_prerequisitesValida
 void ExpansionFloorRoom::ShowFloorPrerequisitesScene() {
     if (!InputManager::Instance()->NativeInputIsActive()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    // As after a tap on any other place, the menu of the last room is closed.
+    _roomLogic->Container()->GridLogic()->DeselectLastRoom();
     const int owned =
         ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_roomData->DEPARTMENTTYPE, onlyWing);
     _prerequisitesValidator->InitPrerequisitesData(*_roomData, owned);
