@@ -33,11 +33,6 @@ namespace {
 
 const Registered<StoreRecruitmentController> registered;
 
-bool holdsMoney(const RewardInstancesData& reward) {
-    return std::ranges::any_of(RecruitmentRewardFlowHandler::givenPrizesOf(reward),
-                               [](const auto& prize) { return prize.type == ItemTypeEnum::CurrencyType; });
-}
-
 /// Some room of its kind stands, and looks different.
 bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
     return std::ranges::any_of(ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& room) {
@@ -81,8 +76,8 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
             if (bar) bar->ToggleButtons(true);
         });
     }
-    if (const auto below = hospital(); below && holdsMoney(_storeRecruitmentModel->rewardInstanceData)) {
-        // The money is counted already.
+    if (const auto below = hospital()) {
+        // Money is counted already. Counters that were missing only then would tell of it, too.
         const auto bar = below->PlayerHudLogic();
         bar->object().setActive(false);
         _hiddenCounters = Hold([bar] {
