@@ -60,6 +60,15 @@ struct DepartmentMenuTest : PlayerFolder, OpenHospital {
         popUp().OnAcceptButton();
         settle();
     }
+    /// The player has 1000 gems then.
+    void startUpgrade(int roomNumber) {
+        own(CurrencyTypes::SoftCurrency, 100'000);
+        own(CurrencyTypes::HardCurrency, 1000);
+        settle();
+        department(roomNumber)->OnSelectionClick();
+        press(Menu::UPGRADE);
+        accept();
+    }
 };
 
 TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
@@ -198,12 +207,7 @@ TEST_F(DepartmentMenuTest, ARefusedPaymentHurriesNothing) {
     give(101, WARD);
     give(102, PHARMACY, 8);
     reopen();
-    own(CurrencyTypes::SoftCurrency, 100'000);
-    own(CurrencyTypes::HardCurrency, 1000);
-    settle();
-    department(101)->OnSelectionClick();
-    press(Menu::UPGRADE);
-    accept();
+    startUpgrade(101);
     platform::PublisherServer::mood = platform::ServerMood::Refuses;
     press(Menu::FINISH);
     accept();
@@ -226,12 +230,7 @@ TEST_F(DepartmentMenuTest, ARefusedPaymentHurriesNothing) {
 TEST_F(DepartmentMenuTest, HasteThatComesTooLateCostsNothing) {
     give(101, WARD);
     reopen();
-    own(CurrencyTypes::SoftCurrency, 100'000);
-    own(CurrencyTypes::HardCurrency, 1000);
-    settle();
-    department(101)->OnSelectionClick();
-    press(Menu::UPGRADE);
-    accept();
+    startUpgrade(101);
     press(Menu::FINISH);
     platform::PublisherServer::seconds = 1;
     popUp().OnAcceptButton();
