@@ -191,6 +191,11 @@ void showCash() {
     if (container && container->CurrentDepartment()) container->CurrentDepartment()->ZoomOutToRoom(-1);
 }
 
+/// Half of the view that showed the room is lawn.
+void showHouse() {
+    if (hospital()) hospital()->GridLogic()->ZoomOut();
+}
+
 /// The player may have had the idea before the mission: then the builders are at it.
 bool isFirstUpgradeBegun() { return !MissionsButtonGuide::isPlayerNeeded(StoryIds::firstUpgrade); }
 
@@ -358,7 +363,7 @@ GuideLessons guideLessons() {
           .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); },
           .opens = scrollsTo(StoreTabsType::Departments, "Room_Emergency")}},
         {HospitalExpansion, {.screen = HospitalMainView}},
-        {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
+        {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash, .presses = showHouse}},
         {DepartmentUpgradeSelect, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
         {DepartmentUpgradeButton,
          {.screen = HospitalMainView,

@@ -29,7 +29,7 @@ struct GuideLesson {
     std::function<void()> opens = {};
     /// What the dialog shows, unless the one who asks for the explanation gives `customData`.
     std::function<std::any()> shows = {};
-    /// Presses the control for the player.
+    /// Presses the control for the player, or shows the way on.
     std::function<void()> presses = {};
 };
 
