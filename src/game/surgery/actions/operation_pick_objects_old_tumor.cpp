@@ -36,8 +36,12 @@ void OperationPickObjectsOldTumor::internalStart() {
 
 void OperationPickObjectsOldTumor::updateDragHelperPositions() {
     std::vector<glm::vec2> positions;
-    for (const PickObject& piece : _pickObjects)
-        if (!piece.onTray && !isLanding(piece)) positions.push_back(canvasPosition(piece.object().position()));
+    for (const PickObject& piece : _pickObjects) {
+        if (piece.onTray || isLanding(piece)) continue;
+        // On a piece that lies beside the tray, the mark's dot would be at its very edge.
+        const glm::vec2 toMiddle = piece.dragBreakFromBody ? -_woundHelperLogic->wayToDragDot() : glm::vec2(0);
+        positions.push_back(canvasPosition(piece.object().position()) + toMiddle);
+    }
     _woundHelperLogic->setDragPositions(positions);
 }
 
