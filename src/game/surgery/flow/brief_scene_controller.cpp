@@ -133,7 +133,7 @@ void BriefSceneController::dressPatient() const {
     std::string kind;
     for (const auto& operation : _plan.operations)
         if (kind.empty()) kind = operation->Practicekind;
-    PatientCoat::chooseAny(kind);
+    PatientCoat::chooseAny(kind, _operationModel->isGrindingSurgery ? "" : _operationModel->operationEntryId);
 }
 
 Routine BriefSceneController::loadOperations() {

@@ -20,7 +20,9 @@ constexpr const char* fallback = "Cat";
 struct Choice {
     std::string coat = fallback;
     /// None for one who looks like everybody with this coat.
-    std::string ownFigure;
+    std::string ownFigure = {};
+    /// None for who has a look that the tables tell.
+    std::string mission = {};
 };
 
 Choice& choice() {
@@ -115,13 +117,14 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
         choice() = {coats().contains(toy) ? toy : coats().contains(animal) ? animal : "Dog", ""};
 }
 
-void PatientCoat::chooseAny(const std::string& kind) {
+void PatientCoat::chooseAny(const std::string& kind, const std::string& mission) {
+    if (!mission.empty() && choice().mission == mission) return;
     std::vector<std::string> furs;
     for (const auto& [name, entry] : coats().items())
         if (const PatientCoat coat = named(name); coat.hasPlushLimbs && (kind.empty() || coat.kind == kind))
             furs.push_back(name);
     const int last = static_cast<int>(furs.size()) - 1;
-    choice() = {furs.at(static_cast<std::size_t>(engine::Random::ofThisThread().between(0, last))), ""};
+    choice() = {furs.at(static_cast<std::size_t>(engine::Random::ofThisThread().between(0, last))), "", mission};
 }
 
 }  // namespace game

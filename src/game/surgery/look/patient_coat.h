@@ -59,7 +59,8 @@ struct PatientCoat {
     /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
     /// From here on the patient is any one with the ears, paws and tail that practice is about, of this kind if given.
-    static void chooseAny(const std::string& kind = "");
+    /// Whoever tries the same `mission` again finds the same patient.
+    static void chooseAny(const std::string& kind, const std::string& mission);
 };
 
 }  // namespace game
