@@ -95,6 +95,11 @@ bool OperationActionBase::isTap(glm::vec2 way) const {
     return glm::length(way) <= longestTap * _operationstage->MainCamera()->pixelSize().y;
 }
 
+bool OperationActionBase::isUnderCloth(const RayHit& hit) const {
+    const Camera& camera = *_operationstage->MainCamera();
+    return Drape::covers(camera.rayThrough(glm::vec2(camera.worldToScreen(hit.point))), hit.distance);
+}
+
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
 }

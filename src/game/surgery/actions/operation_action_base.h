@@ -77,6 +77,8 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// Whether the cloth lies over what a tool has met. No touch of it is a mistake.
+    bool isUnderCloth(const RayHit& hit) const;
     /// Something was done too faintly to count, and costs nothing.
     void hint(const std::string& message);
     /// The needle turned back to sew the next stitch in the same stroke. That is to be read even if this one succeeds.

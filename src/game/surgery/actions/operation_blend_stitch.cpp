@@ -111,7 +111,8 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
     const auto result =
         _stitch.touch({localPoint, fingerPos, _skin.toPixels(hit.uv)}, hit.point, isInCorridor(localPoint));
     _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
-    if (result == StitchStroke::Touch::Missed) miss(StitchStroke::beside);
+    if (result == StitchStroke::Touch::Missed)
+        isUnderCloth(hit) ? hint(StitchStroke::beside) : miss(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
     if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }

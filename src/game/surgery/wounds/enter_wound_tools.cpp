@@ -226,7 +226,8 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
     const auto result =
         _stitch.touch({relativePoint, onScreen(relativePoint), hit.uv * textureSize}, hit.point, isInside);
     _stitch.follow(hit.point);
-    if (result == StitchStroke::Touch::Missed) failStitch(StitchStroke::beside);
+    if (result == StitchStroke::Touch::Missed)
+        isUnderCloth(hit) ? hint(StitchStroke::beside) : failStitch(StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
     if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }
