@@ -39,9 +39,13 @@ void OperationPickObjectsNew::EndRoutine() {
 
 bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
     PickObject& piece = _pickObjects[static_cast<std::size_t>(_draggingPieceIndex)];
-    // A long thing is held by its end.
-    const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
-    if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) {
+    // A long thing is held by one end, and may stand in the tray all the same.
+    const glm::vec3 middle = piece.meshFilter->mesh().bounds().center() * piece.meshFilter->meshScale();
+    const bool isSeenInTray =
+        piece.dragBreakFromBody &&
+        (_trayController->checkOverTray(_lastFingerPos) ||
+         _trayController->checkOverTray(_mainCamera->worldToScreen(piece.object().toWorldPoint(middle))));
+    if (!isSeenInTray && !_trayController->checkOverTray(screenPosition)) {
         if (piece.dragBreakFromBody)
             askForTray();
         else
