@@ -13,6 +13,7 @@
 
 #include <cmath>
 #include <filesystem>
+#include <span>
 #include <stdexcept>
 
 using namespace tools;
@@ -176,6 +177,11 @@ Canvas paintBeacon(glm::vec2 size) {
 /// A piece of paper to throw, to be tinted.
 Canvas paintPaper(glm::vec2 size) { return {static_cast<int>(size.x), static_cast<int>(size.y)}; }
 
+void write(std::span<const std::uint8_t> pixels, glm::ivec2 size, const std::filesystem::path& file) {
+    if (!stbi_write_png(file.c_str(), size.x, size.y, 4, pixels.data(), 0))
+        throw std::runtime_error("can't write " + file.string());
+}
+
 /// Thin clouds in an otherwise clear sky, which goes on at the sides.
 void saveHaze(glm::vec2 size, const std::filesystem::path& file) {
     engine::Random random;
@@ -197,8 +203,7 @@ void saveHaze(glm::vec2 size, const std::filesystem::path& file) {
         pixels[i + 3] = pixels[i];
         pixels[i] = pixels[i + 1] = pixels[i + 2] = 255;
     }
-    if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, pixels.data(), 0))
-        throw std::runtime_error("can't write " + file.string());
+    write(pixels, size, file);
 }
 
 /// Light on glass: a broad and a narrow stripe aslant, which go on at the edges.
@@ -210,13 +215,11 @@ void saveGleam(int size, const std::filesystem::path& file) {
             const bool isLight = across < 0.16f || (across > 0.22f && across < 0.28f);
             pixels.insert(pixels.end(), {255, 255, 255, static_cast<std::uint8_t>(isLight ? 130 : 0)});
         }
-    if (!stbi_write_png(file.c_str(), size, size, 4, pixels.data(), 0))
-        throw std::runtime_error("can't write " + file.string());
+    write(pixels, {size, size}, file);
 }
 
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
-    if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
-        throw std::runtime_error("can't write " + file.string());
+    write(canvas.pixels(), size, file);
 }
 
 }  // namespace

@@ -56,9 +56,8 @@ void OperationActionBase::followFinger(glm::vec2 fingerPos) {
     for (float touch = 1; touch <= touches && _operationstage->stepsDone() == steps; ++touch) {
         const glm::vec2 place = glm::mix(from, fingerPos, touch / touches);
         onPressing(place);
-        const Ray ray = camera.rayThrough(place);
-        const auto hit = castRay(ray, endlessSight, reachedLayers());
-        if (!hit || (!isOfUse && Drape::covers(ray, hit->distance))) continue;
+        const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
+        if (!hit || (!isOfUse && isUnderCloth(*hit))) continue;
         if (auto* filter = hit->object->component<MeshRenderer>()) checkHit(place, *filter, *hit);
     }
 }
@@ -102,6 +101,20 @@ bool OperationActionBase::isUnderCloth(const RayHit& hit) const {
 
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
+}
+
+glm::vec2 OperationActionBase::markOn(const glm::vec3& world) const {
+    return canvasPosition(world) - _woundHelperLogic->wayToDragDot();
+}
+
+void OperationActionBase::tellOfMistake(const std::string& reason) {
+    _operationstage->ShowBadFeedback();
+    _operationstage->remind(reason);
+    _operationstage->InflictLifeDamange();
+}
+
+void OperationActionBase::tellOfMistakeAt(const RayHit& hit, const std::string& reason) {
+    isUnderCloth(hit) ? hint(reason) : tellOfMistake(reason);
 }
 
 void OperationActionBase::hint(const std::string& message) {

@@ -77,8 +77,12 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
-    /// Whether the cloth lies over what a tool has met. No touch of it is a mistake.
-    bool isUnderCloth(const RayHit& hit) const;
+    /// Where a mark has to be for its dot to lie right on a point of the world.
+    glm::vec2 markOn(const glm::vec3& world) const;
+    /// Something was done wrong, which costs a heart.
+    void tellOfMistake(const std::string& reason);
+    /// The same where a tool has met the patient, but on the cloth over them it costs nothing.
+    void tellOfMistakeAt(const RayHit& hit, const std::string& reason);
     /// Something was done too faintly to count, and costs nothing.
     void hint(const std::string& message);
     /// The needle turned back to sew the next stitch in the same stroke. That is to be read even if this one succeeds.
@@ -116,6 +120,9 @@ protected:
     glm::vec2 _lastTexturePos{0};
 
 private:
+    /// Whether the cloth lies over what a tool has met.
+    bool isUnderCloth(const RayHit& hit) const;
+
     /// Where the finger was followed to last, and in which frame.
     std::optional<glm::vec2> _strokeEnd;
     std::uint64_t _frameOfStrokeEnd = 0;

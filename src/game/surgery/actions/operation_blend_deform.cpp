@@ -93,9 +93,7 @@ void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
     deform.currentCompletition += glm::dot(way, direction) / glm::dot(direction, direction);
     if (deform.currentCompletition < 0 &&
         glm::distance(fingerPos, startScreenPoint(selected)) >= dragScreenDistance()) {
-        _operationstage->ShowBadFeedback();
-        _operationstage->remind("OtherWay");
-        _operationstage->InflictLifeDamange();
+        tellOfMistake("OtherWay");
         _selectedDeform = -1;
     }
     deform.currentCompletition = std::clamp(deform.currentCompletition, 0.f, 1.f);

@@ -111,8 +111,7 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
     const auto result =
         _stitch.touch({localPoint, fingerPos, _skin.toPixels(hit.uv)}, hit.point, isInCorridor(localPoint));
     _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
-    if (result == StitchStroke::Touch::Missed)
-        isUnderCloth(hit) ? hint(StitchStroke::beside) : miss(StitchStroke::beside);
+    if (result == StitchStroke::Touch::Missed) tellOfMistakeAt(hit, StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
     if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }
@@ -127,18 +126,12 @@ void OperationBlendStitch::internalLateUpdate(float) {
 void OperationBlendStitch::tryStitch() {
     if (isTap(_stitch.onScreen())) return hint(StitchStroke::notAcross);
     const auto crossing = crossingOfWound();
-    if (!crossing) return miss(StitchStroke::notAcross);
+    if (!crossing) return tellOfMistake(StitchStroke::notAcross);
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);
     const glm::vec3 middle = onClosedWound(crossing->onSecond);
     _stitch.sewAround(middle, lengthOfStitch, myMeshFilter->object(), *_opActionController->mainCamera);
     _sewnAt.push_back(canvasPosition(myMeshFilter->object().toWorldPoint(middle)));
     changeMesh();
-}
-
-void OperationBlendStitch::miss(const char* reason) {
-    _operationstage->ShowBadFeedback();
-    _operationstage->remind(reason);
-    _operationstage->InflictLifeDamange();
 }
 
 std::optional<Constants::LineIntersection> OperationBlendStitch::crossingOfWound() const {

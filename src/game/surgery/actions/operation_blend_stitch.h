@@ -29,7 +29,6 @@ private:
     /// The closed wound below a part of the stroke, in the mesh's own space.
     glm::vec3 onClosedWound(float part) const;
     void changeMesh();
-    void miss(const char* reason);
     void updateHelpers();
     float closedAt(glm::vec2 canvasPlace) const;
 

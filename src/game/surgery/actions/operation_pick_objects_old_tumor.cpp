@@ -38,9 +38,9 @@ void OperationPickObjectsOldTumor::updateDragHelperPositions() {
     std::vector<glm::vec2> positions;
     for (const PickObject& piece : _pickObjects) {
         if (piece.onTray || isLanding(piece)) continue;
-        // On a piece that lies beside the tray, the mark's dot would be at its very edge.
-        const glm::vec2 toMiddle = piece.dragBreakFromBody ? -_woundHelperLogic->wayToDragDot() : glm::vec2(0);
-        positions.push_back(canvasPosition(piece.object().position()) + toMiddle);
+        const glm::vec3 place = piece.object().position();
+        // On a piece that lies beside the tray, the dot would else be at its very edge.
+        positions.push_back(piece.dragBreakFromBody ? markOn(place) : canvasPosition(place));
     }
     _woundHelperLogic->setDragPositions(positions);
 }

@@ -63,8 +63,7 @@ Routine OperationTrayPick::ShowTrayAndFollow() {
 void OperationTrayPick::updateHelpers() {
     _woundHelperLogic->setDragState(FactureState::AddingMetalPlate);
     // The plate is slim: the mark's dot has to lie right on it.
-    _woundHelperLogic->setDragPositions(
-        {canvasPosition(_metalPlateObj->position()) - _woundHelperLogic->wayToDragDot()});
+    _woundHelperLogic->setDragPositions({markOn(_metalPlateObj->position())});
 }
 
 void OperationTrayPick::onPress(glm::vec2 fingerPos) {

@@ -331,7 +331,7 @@ void BoneFracture::updateDragHelperPositions() {
             add(piece);
     // The plate is slim: the mark's dot has to lie right on it.
     if (_currentState == FactureState::AddingMetalPlate && !_metalPlate->fixedPart)
-        positions.push_back(canvasPosition(metalPlate->position()) - _woundHelperLogic->wayToDragDot());
+        positions.push_back(markOn(metalPlate->position()));
     _woundHelperLogic->setDragPositions(positions);
 }
 

@@ -106,8 +106,6 @@ private:
     void tryStitch();
     /// Fur would hide the yarn between two places.
     Routine pressFur(glm::vec3 from, glm::vec3 to);
-    /// The stitch goes wrong.
-    void failStitch(const char* reason);
     /// The edge of the wound on the screen, at this distance from its start.
     glm::vec2 lipAt(const std::vector<WoundVertex>& wall, float place) const;
     /// Shows where the thread is still missing, as wide as the wound gapes there now.

@@ -226,8 +226,7 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
     const auto result =
         _stitch.touch({relativePoint, onScreen(relativePoint), hit.uv * textureSize}, hit.point, isInside);
     _stitch.follow(hit.point);
-    if (result == StitchStroke::Touch::Missed)
-        isUnderCloth(hit) ? hint(StitchStroke::beside) : failStitch(StitchStroke::beside);
+    if (result == StitchStroke::Touch::Missed) tellOfMistakeAt(hit, StitchStroke::beside);
     if (result == StitchStroke::Touch::Done) tryStitch();
     if (result == StitchStroke::Touch::TurnedBack) askForSingleStitches();
 }
@@ -237,24 +236,18 @@ void EnterWound::updateStitch() {
     if (_stitch.lift() && !_operationstage->isPaused()) tryStitch();
 }
 
-void EnterWound::failStitch(const char* reason) {
-    _operationstage->ShowBadFeedback();
-    _operationstage->remind(reason);
-    _operationstage->InflictLifeDamange();
-}
-
 void EnterWound::tryStitch() {
     if (isTap(_stitch.onScreen())) return hint(StitchStroke::notAcross);
     std::vector<glm::vec2> wall;
     for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(onScreen(vertex.initialPosition));
     const auto crossing = _stitch.crossing(wall);
     if (!crossing || _stitch.runsAlong(onScreen(_woundEndPos) - onScreen(_woundStartPos)))
-        return failStitch(StitchStroke::notAcross);
+        return tellOfMistake(StitchStroke::notAcross);
     const float length = _stitch.lengthOnTexture(), left = length * crossing->at.onSecond, right = length - left;
     if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
         GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}", left,
                      right);
-        return failStitch(StitchStroke::notAcross);
+        return tellOfMistake(StitchStroke::notAcross);
     }
     isWorkingInWound();
     const WoundVertex &before = _pointsRightWall[crossing->segment], &after = _pointsRightWall[crossing->segment + 1];
