@@ -363,7 +363,7 @@ GuideLessons guideLessons() {
           .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); },
           .opens = scrollsTo(StoreTabsType::Departments, "Room_Emergency")}},
         {HospitalExpansion, {.screen = HospitalMainView}},
-        {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash, .presses = showHouse}},
+        {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash, .leadsOn = showHouse}},
         {DepartmentUpgradeSelect, {.screen = HospitalMainView, .isLearnt = isFirstUpgradeBegun}},
         {DepartmentUpgradeButton,
          {.screen = HospitalMainView,

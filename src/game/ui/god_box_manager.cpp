@@ -182,6 +182,7 @@ Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_pt
         lesson.presses();
     else if (!model->OnCloseAction && control && control->canBePressed())
         control->clicked({});
+    if (lesson.leadsOn) lesson.leadsOn();
 }
 
 void GodBoxManager::RequestGodBoxRefresh() {

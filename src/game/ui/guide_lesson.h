@@ -29,8 +29,10 @@ struct GuideLesson {
     std::function<void()> opens = {};
     /// What the dialog shows, unless the one who asks for the explanation gives `customData`.
     std::function<std::any()> shows = {};
-    /// Presses the control for the player, or shows the way on.
+    /// Presses the control for the player.
     std::function<void()> presses = {};
+    /// Shows what comes next, once the control is pressed.
+    std::function<void()> leadsOn = {};
 };
 
 /// What the guide asks of missions.
