@@ -215,7 +215,8 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
         case CallToActionType::BuildShop:
-            return doAtHome([objectiveId, isReached = row && !disasterMission && isDone(*row)](const auto& home) {
+            return doAtHome([objectiveId, isReached = row && !disasterMission &&
+                                                      (isDone(*row) || MissionGoals::isMet(*row))](const auto& home) {
                 build(home, objectiveId, isReached);
             });
         case CallToActionType::Operate:

@@ -35,6 +35,8 @@ struct MissionGoal {
 struct MissionGoals {
     /// The measure of one thing in the game now. What the id names depends on the family.
     static int getDataValue(ObjectiveFamily family, const std::string& id);
+    /// There is as much as the goal wants, though it may not be counted yet: for a goal that counts all there is.
+    static bool isMet(const MissionGoal& goal) { return getDataValue(goal.family, goal.id) >= goal.amount; }
     /// How much of it the player can still do; a goal of which nothing is left is reached.
     static int amountLeft(const MissionGoal& goal);
     /// Counts the progress, and answers whether the goal is reached. The record of the mission keeps the two counters;

@@ -72,7 +72,10 @@ bool belongsToFirstEpisodes(const RowPtr<ConditionDataEntriesData>& condition) {
 bool waitsForBuilders(const MissionDataEntriesData& mission) {
     const bool isUpgrade = mission.OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded;
     if (!isUpgrade && mission.OBJECTIVEFAMILY != ObjectiveFamily::Departments) return false;
-    const auto hospital = MissionManager::Instance()->HospitalController;
+    const auto missions = MissionManager::Instance();
+    // What they have just finished isn't counted yet.
+    if (!missions->MissionHasBeenCompleted(mission.Entryid) && MissionGoals::isMet(mission)) return true;
+    const auto hospital = missions->HospitalController;
     if (!isUpgrade && hospital && !hospital->Limits()->IsConstructionAvailable()) return true;
     const auto type = Constants::ParseEnum<DepartmentType>(mission.Objectiveid);
     return std::ranges::any_of(
