@@ -1,6 +1,8 @@
+#include "engine/render/camera.h"
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/profile_data.h"
+#include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/skin_tables.h"
@@ -83,10 +85,15 @@ TEST_F(SkinsTest, CopiesDressAsManyDepartments) {
     EXPECT_FALSE(hospital().Skins()->IsInPreviewMode());
     EXPECT_EQ(look(101), usual);
 
+    const auto view = grid().InputCamera();
+    for (int floors = 0; floors < 5; ++floors) view->addFloor(3.5f);
     for (const int room : {101, 102}) {
         if (!SkinSceneController::onScreen()) openStore(SkinStoreTabsType::CashLimiter);
         press(card("STARRY_WARD"));
         press(*card("STARRY_WARD").find("Question/Buttons/Apply"));
+        rest();
+        EXPECT_GT(view->GetMainCamera()->worldToViewport(department(room)->object().position()).y, 0.1)
+            << "it is in sight, also in a tall house";
         const auto signs = department(room)->UiConfig();
         signs->SetRoomAsSelectedForDepartmentSkinApply();
         signs->OnConfirmApplySelectedDepartmentSkin();

@@ -44,6 +44,10 @@ struct ProfileDepartmentData {
 
     /// It stands, though builders may be back to improve it.
     bool isBuilt() const { return ConstructionStartTime < 0; }
+    /// The skin (look) is made for such rooms, and would be new to this one.
+    bool canWear(DepartmentType type, const std::string& departmentSkinId) const {
+        return Type == type && CurrentDepartmentSkinId != departmentSkinId;
+    }
 
     void describe(Fields& fields);
 };

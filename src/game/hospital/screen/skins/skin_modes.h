@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/event.h"
 #include "game/core/game.h"
+#include "game/data/types/department_type.h"
 
 #include <string>
 
@@ -31,6 +32,8 @@ public:
 
 private:
     void hideScreen(bool isHidden) const;
+    /// In a tall house, the rooms that may get the skin could all be out of sight.
+    Routine showRoomFor(DepartmentType type, std::string departmentSkinId);
     void nameHospitalSkin(const std::string& skinId);
     void nameDepartmentSkin(bool isPreviewed, const std::string& departmentSkinId);
 

@@ -21,7 +21,7 @@ void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
 
 void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId) {
     const auto& record = department->ProfileDepartmentData();
-    const bool canWearIt = record && record->Type == type && record->CurrentDepartmentSkinId != departmentSkinId;
+    const bool canWearIt = record && record->canWear(type, departmentSkinId);
     GameLog::Log("Department Skin Choose: type selected: {}, type of this department: {}, department skin id {}",
                  enumName(type), enumName(department->DepartmentType()), departmentSkinId);
     setShown(_departmentSkinConfirmButtons, false);
